@@ -30,7 +30,7 @@ internal static class Game
 
     private const int MostReports = 50, PatienceMilliseconds = 3000;
 
-    /// <summary>For a game that was just closed and still saves.</summary>
+    /// <summary>Patience with a game that was just closed and still saves.</summary>
     private static readonly TimeSpan _folderPatience = TimeSpan.FromSeconds(5);
 
     private static int _failures;
@@ -109,7 +109,7 @@ internal static class Game
         });
     }
 
-    /// <summary>They end with the game.</summary>
+    /// <summary>The services end with the game.</summary>
     public static void StartServices(ServicePlace place) => Use(MakeServices(place));
 
     /// <summary>Safe on any thread.</summary>

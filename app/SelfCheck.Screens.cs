@@ -100,7 +100,7 @@ internal static partial class SelfCheck
         bool isClosed = false;
         Try("giving up leads back to the menu", () =>
         {
-            // It waits until the race is over.
+            // The message waits until the race is over.
             FullscreenMessageManager.Instance.DisplayMessage(new UserMessage(FullscreenMessageManager.MessageType.UserMessage,
                 new UserMessageContainer("MESSAGE_TITLE", "MESSAGE_BODY", "", "MESSAGE_OPEN", "https://www.kivo.invalid/news"), null),
                 () => isClosed = true);

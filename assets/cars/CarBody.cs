@@ -107,7 +107,7 @@ internal static class CarBody
         car.Hull(steps, [new(-0.292f, 0.745f, 0.985f, 0.075f, 0.108f, 0.07f), new(-0.32f, 0.745f, 0.985f, 0.075f, 0.108f, 0.07f)]);
         if (detail == 0)
         {
-            // Its inside isn't painted.
+            // The inside of the engine cover isn't painted.
             car.Color = _carbon;
             car.Shell(steps, 0.0045f, 0.008f, skin);
             // The lip of the air box and its camera.

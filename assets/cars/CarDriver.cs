@@ -90,7 +90,7 @@ internal sealed class CarDriver : ContentPiece
             (angles[Keys / 2].Upper, angles[Keys / 2].Fore, angles[Keys / 2].Elbow - Seat);
     }
 
-    /// <summary>It holds an upright grip at the arm's end: the palm outside, the fingers around the front, the thumb behind.</summary>
+    /// <summary>The glove holds an upright grip at the arm's end: the palm outside, the fingers around the front, the thumb behind.</summary>
     private static void AddGlove(MeshBuilder arm, float side)
     {
         arm.Color = Palette.Signal;

@@ -14,7 +14,7 @@ internal static class CarRatings
             // Fewer seconds and metres fill more of a bar.
             (settings._gaugeSpeedMin, settings._gaugeSpeedMax, settings._gaugeAgilityMin, settings._gaugeAgilityMax) = (150f, 375f, 0f, 4f);
             (settings._gaugeAccelerationMin, settings._gaugeAccelerationMax, settings._gaugeBrakeMin, settings._gaugeBrakeMax) = (5f, 2f, 35f, 17f);
-            // The same scale as that of research and rivals.
+            // Cars are rated on the same scale as research and rivals.
             settings._ipFinalFactor = Catalogs.ResearchRecords.BaseIndex / MeasuredIndex;
             Set(settings._agilityComputingFactors, (StatisticsParts.Tires, 2f), (StatisticsParts.Aero, 2f), (StatisticsParts.Weight, 1f));
             Set(settings._overpowerThrustComputingFactors, (StatisticsParts.Engine, 2f), (StatisticsParts.Gearbox, 1f));

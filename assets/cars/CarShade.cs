@@ -44,7 +44,7 @@ internal static class CarShade
     /// <summary>How much larger the picture is than the car.</summary>
     public static readonly Vector2 Scale = new(2f * HalfWidth / CarWidth, (Front - Back) / CarLength);
 
-    /// <summary>The same as a picture, over a square that is laid under the car.</summary>
+    /// <summary>The shade as a picture, over a square that is laid under the car.</summary>
     public static Texture Draw()
     {
         const int width = 64, length = 128;

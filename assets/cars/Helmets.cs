@@ -85,7 +85,7 @@ internal sealed class Helmets : ContentPiece
         Vector3[][] rows = [.. Enumerable.Range(0, VisorRows + 1).Select(row => Enumerable.Range(0, VisorColumns + 1).Select(column =>
         {
             float around = (column / (VisorColumns * 0.5f) - 1f) * (VisorHalf + margin * 250f), side = MathF.Abs(around) / VisorHalf;
-            // It narrows towards the ears.
+            // The visor narrows towards the ears.
             float low = VisorLow - margin + side * side * 0.018f, high = VisorHigh + margin - side * side * 0.012f;
             return At(Maths.Lerp(low, high, row / (float)VisorRows), 90f - around) * size;
         }).ToArray())];

@@ -16,7 +16,7 @@ internal enum LiveryPattern
 /// <summary>A team's colours.</summary>
 internal sealed record Livery(string Team, Color Base, Color Second, Color Accent, LiveryPattern Pattern)
 {
-    /// <summary>Of numbers, which have to stand out.</summary>
+    /// <summary>Colour of numbers, which have to stand out.</summary>
     public Color Readable => Pattern switch { LiveryPattern.Wave => Palette.Paper, LiveryPattern.Slashes => Palette.Night, _ => Accent };
 
     /// <summary>On the wheels, where dark colours would drown.</summary>

@@ -72,7 +72,7 @@ internal static class AiSettingsRecords
         _steeringCordFromCurvatureRadiusCurve = AnimationCurve.Constant(CarShape.FrontAxle - CarShape.RearAxle),
     };
 
-    /// <summary>It reaches 100 m ahead, with room for the closer nodes of tight bends.</summary>
+    /// <summary>The path reaches 100 m ahead, with room for the closer nodes of tight bends.</summary>
     private static PathfindingSettings BuildPath() => new(Only)
     {
         // Who has slid farther past his path than he looks along it would turn back to it for ever.

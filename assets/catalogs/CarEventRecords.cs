@@ -26,7 +26,7 @@ internal sealed class CarEventRecords : IPurchaseEntries
     private static readonly (int[] Circuits, int Laps, float WorstRival, float BestRival, int Points, int Tickets)[] _tiers =
         [([0, 1], 2, 0.5f, 0.8f, 300, 2), ([2, 3], 3, 0.6f, 0.9f, 500, 4), ([4, 5, 6], 4, 0.7f, 1f, 900, 8)];
 
-    /// <summary>Of the slides, for each circuit.</summary>
+    /// <summary>Picture of the land on each circuit's slide.</summary>
     private static readonly int[] _lands = [1, 7, 2, 6, 4, 3, 0];
 
     private static readonly Lazy<Dictionary<string, CarEventTerms>> _terms = new(FindAllTerms);
@@ -89,7 +89,7 @@ internal sealed class CarEventRecords : IPurchaseEntries
         }
     }
 
-    /// <summary>The same each month. No circuit comes twice.</summary>
+    /// <summary>Races of an event, the same each month. No circuit comes twice.</summary>
     public static IEnumerable<(int Id, int Laps)> ListRaces() => _tiers.SelectMany(static tier => tier.Circuits, static (tier, circuit) => (SeriesIds.MapPackRaces + circuit, tier.Laps));
 
     /// <summary>None for what has nothing to do with these events.</summary>
@@ -111,7 +111,7 @@ internal sealed class CarEventRecords : IPurchaseEntries
         return all;
     }
 
-    /// <summary>As the services pay it.</summary>
+    /// <summary>The reward as the services pay it.</summary>
     private static RewardPool PayFor(int circuit, int laps)
     {
         RewardPack pay = CareerServiceRules.PayWinner(SeriesCircuits.All[circuit].LapRecord * laps);

@@ -30,7 +30,7 @@ internal sealed class Gamertags : ContentPiece
         ("Night", UiStyle.Raised, UiStyle.Line), ("Dawn", UiStyle.Accent, UiStyle.Gold), ("Sea", UiStyle.Sky, UiStyle.Good),
     ];
 
-    // Their numbers count from 0.
+    // The badges' numbers count from 0.
     public static int BadgesCount => _badges.Length;
     public static int BannersCount => _banners.Length;
 

@@ -14,7 +14,7 @@ internal static class GoodsRecords
 
     private const int MostMinutes = 1000;
 
-    /// <summary>Of other events in place of the day's.</summary>
+    /// <summary>So many other events a player may ask for in place of the day's.</summary>
     private const int RerollsPerDay = 10;
 
     /// <summary>All that has a price, and what members are given, or drivers of a car's event. Anything else without a price is nobody's to take.</summary>
@@ -91,7 +91,7 @@ internal static class GoodsRecords
         yield return new RewardPack
         {
             KivoTickets = Sum(Consumable.KivoTicket), ResourcePoints = Sum(Consumable.ResourcePoint), Experience = Sum(Consumable.XP),
-            // Of all packs the game asks only for this one later.
+            // The first offer of a season is the only pack that the game asks for later.
             Items = entry is ItemDescription and not (BundleDescription or ConsumableDescription or CustomDescription) || id == ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID
                 ? new() { [$"{entry.Type}"] = [id] } : [],
         };

@@ -18,7 +18,7 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
 
     private sealed record Prize(int Tickets, int Points, int Regular = 0, int Rare = 0, int Epic = 0)
     {
-        /// <summary>Of its parts.</summary>
+        /// <summary>Id of the pack with its parts.</summary>
         public string Pack => $"kivo.prix.{Regular}.{Rare}.{Epic}";
     }
 
@@ -41,7 +41,7 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
     private static readonly ConcurrentDictionary<(int Count, bool HasEnd), List<GPEventRewardsWithCondition>> _ofSeasons = [];
     private static readonly Dictionary<int, GPEventRewardWithCondition> _forFinishing = [];
 
-    /// <summary>In tickets, for each grand prix.</summary>
+    /// <summary>Entry cost in tickets, for each grand prix.</summary>
     public static int GetEntryCost(int league) => league >= 7 ? 1 : league >= 3 ? 2 : 3;
 
     /// <summary>A season pays the best one at its end. There the best is 0, and 3 in a grand prix.</summary>
@@ -56,7 +56,7 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
         return tiers;
     });
 
-    /// <summary>For so many grands prix.</summary>
+    /// <summary>The reward for so many grands prix.</summary>
     public static GPEventRewardWithCondition ForFinishing(int count)
     {
         lock (_forFinishing)

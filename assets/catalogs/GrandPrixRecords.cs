@@ -22,7 +22,7 @@ internal static class GrandPrixRecords
     /// <summary>Seconds that a standing start costs.</summary>
     private const float StandingStart = 5f;
 
-    // Of the time that is asked for.
+    // Shares of the lap time that is asked for.
     private const float PoleTime = 0.94f, WantedPlaceTime = 0.97f, RacePace = 0.96f;
 
     private static readonly List<int> _pointsByPlace =

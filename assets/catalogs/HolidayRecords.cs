@@ -14,7 +14,7 @@ internal static class HolidayRecords
 
     private const int FirstYear = 2026, Years = 3;
 
-    /// <summary>For as many Decembers as the calendar knows.</summary>
+    /// <summary>Holidays for as many Decembers as the calendar knows.</summary>
     public static IEnumerable<HolidaysDescription> BuildSeasons() => Enumerable.Range(0, Years).Select(static i =>
     {
         DateTime begin = new(FirstYear + i, 12, 10, 0, 0, 0, DateTimeKind.Utc), end = begin.AddDays(Days);

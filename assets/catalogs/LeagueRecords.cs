@@ -46,7 +46,7 @@ internal static class LeagueRecords
         return new KivoExperienceCatalogData { Description = table };
     }
 
-    /// <summary>The same for the services.</summary>
+    /// <summary>The rules of experience for the services.</summary>
     public static ExperienceRules BuildExperienceRules()
     {
         KivoRaceXpSettingsDescription races = SettingsRecords.Build().Description!.KivoRacesXpSettings;

@@ -26,7 +26,7 @@ internal sealed partial class MapRecords
         public Vector3 Middle => new(X, 0f, Z);
     }
 
-    /// <summary>Its id is its place on the map too, from the first.</summary>
+    /// <summary>A region's id is its place on the map too, from the first.</summary>
     internal static readonly Region[] Regions = [new(0, 0, -62f, -24f, 70f, 62f), new(1, 12, 76f, -34f, 64f, 52f), new(2, 36, 22f, 64f, 92f, 34f)];
 
     private static readonly Cup[] _cups =

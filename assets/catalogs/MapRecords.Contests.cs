@@ -33,7 +33,7 @@ internal sealed partial class MapRecords
     private static readonly (string Name, int Day, int Days, int Circuit)[] _rankedContests =
         [("League Opening", 0, 2, 0), ("League Midweek", 2, 2, 3), ("League Final", 4, 3, 5)];
 
-    /// <summary>Their names, the days of the season on which they begin, and how many they last.</summary>
+    /// <summary>Names of the competitions, the days of the season on which they begin, and how many they last.</summary>
     public static IEnumerable<(string Name, int Day, int Days)> LeagueCompetitions => _rankedContests.Select(static each => (each.Name, each.Day, each.Days));
 
     /// <summary>Points with which a player climbs from each level, and below which he goes down. Those at both ends only measure his way.</summary>

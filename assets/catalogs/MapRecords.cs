@@ -15,7 +15,7 @@ internal sealed partial class MapRecords : IStartCatalog
     /// <summary>The cars of so many teams are for sale there.</summary>
     public const int DealerCars = 5;
 
-    /// <summary>Of the races that anybody may choose.</summary>
+    /// <summary>Laps of the races that anybody may choose.</summary>
     private const int PackLaps = 3;
 
     private const int PackRivals = 7;

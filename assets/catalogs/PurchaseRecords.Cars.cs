@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Catalogs;
 // What a team has: its car, its drivers' helmets, and all of it together.
 internal static partial class PurchaseRecords
 {
-    /// <summary>Of every promotion.</summary>
+    /// <summary>What every promotion takes off the price.</summary>
     public const int PromotionPercentage = 30;
 
     private const int HelmetPoints = 600;
@@ -50,7 +50,7 @@ internal static partial class PurchaseRecords
         {
             string name = season.Pilots.Values.FirstOrDefault(pilot => pilot.HelmetUID == helmet.UniqueID)?.Name ?? "Champion";
             ItemDescription item = AddItem(catalog, helmet.UniqueID, PurchaseType.OfficialHelmet, name, ServerTag.Team, ServerTag.Helmet);
-            // The others are won.
+            // The other helmets are won.
             if (!helmet.IsOfficial) continue;
             BundleDescription bundle = AddBundle(catalog, HelmetBundle(helmet.UniqueID), name, [item.UniqueID], ServerTag.Team, ServerTag.Helmet);
             bundle.SetDefaultPrice(Consumable.ResourcePoint, HelmetPoints);

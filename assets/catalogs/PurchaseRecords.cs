@@ -84,7 +84,7 @@ internal static partial class PurchaseRecords
         (twin._promotedIAP, twin._consumableState, twin._imagesPath) = (offer.UniqueID, offer.ConsumableStateItem, offer._imagesPath);
     }
 
-    /// <summary>In whole steps, and never as much as before.</summary>
+    /// <summary>The lower price in whole steps, and never as much as before.</summary>
     private static int Discount(float price, int percentage = PromotionPercentage) => (int)MathF.Min(MathF.Ceiling(price * (100 - percentage) / 100f), price - 1f);
 
     private static int ToTickets(int points) => (int)Math.Ceiling(points / (double)TicketWorth);

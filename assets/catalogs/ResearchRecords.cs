@@ -11,16 +11,16 @@ internal static partial class ResearchRecords
 {
     private const int CategoryCount = 4, LowestLeague = 9;
 
-    // Of each category, the commonest first.
+    // Number of parts in each category and what they cost, the commonest first.
     private static readonly int[] _partsPerRarity = [4, 3, 2, 1], _costs = [2, 4, 7, 10];
 
-    /// <summary>From which league up the parts of a rarity are found. Of several the last ones come later.</summary>
+    /// <summary>The league from which up the parts of a rarity are found. Of several parts the last ones come later.</summary>
     private static readonly int[] _leagues = [LowestLeague, 8, 6, 3];
 
-    /// <summary>Of a car without parts, evenly for all but the start. It is the car in which everybody begins.</summary>
+    /// <summary>Points of a car without parts, evenly for all but the start. It is the car in which everybody begins.</summary>
     private const int BasePoints = 25;
 
-    /// <summary>Of a car without any research.</summary>
+    /// <summary>Index of a car without any research.</summary>
     public const int BaseIndex = 5 * BasePoints;
 
     // Points of a part, and what each level adds. Those of legendary parts are percentages.
@@ -47,7 +47,7 @@ internal static partial class ResearchRecords
         ([48, -1, -1, -1], [3500, 0, 0, 0]),
     ];
 
-    // By rarity.
+    // What upgrading and recycling bring, by rarity.
     private static readonly int[] _upgradeExperience = [10, 20, 40, 80];
     private static readonly float[] _recyclingTickets = [0f, 0.5f, NotForSale, NotForSale], _recyclingPoints = [20f, 60f, 0f, 0f];
     private const float NotForSale = -1f;
@@ -69,7 +69,7 @@ internal static partial class ResearchRecords
         (0.2f, 0f, 0f), (0.15f, 0f, 0f), (0f, 0f, 0f),
     ];
 
-    /// <summary>Of regular, rare and epic parts, for the first part that the shop has on a day and for the second.</summary>
+    /// <summary>Chances of regular, rare and epic parts, for the first part that the shop has on a day and for the second.</summary>
     private static readonly float[][] _dailyChances = [[0.75f, 0.2f, 0.05f], [0.4f, 0.45f, 0.15f]];
 
     /// <summary>Tickets for the first copy of a day, for each further one, and how many there are, by rarity.</summary>

@@ -31,13 +31,13 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     /// <summary>Twice a year.</summary>
     private const int Masters = 4, MonthsBetweenMasters = 6;
 
-    /// <summary>Of the balanced season: nobody has a better car than the best of this league.</summary>
+    /// <summary>The league of the balanced season: nobody has a better car than its best.</summary>
     private const int BalanceLeague = 6;
 
     /// <summary>Time enough for the missions that lead there.</summary>
     private const int DaysOfWarning = 45;
 
-    /// <summary>In the order in which they open.</summary>
+    /// <summary>Grands prix in the order in which they open.</summary>
     public (int Id, CircuitPlan Circuit)[] Events { get; init; } = [];
     public SeasonPrize[] Prizes { get; init; } = [];
     public GPEventSeasonRestriction? EntryRules { get; init; }

@@ -21,7 +21,7 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>What the start level holds to look things up: the catalogs, empty until the database fills them, and small tables.</summary>
 internal sealed class StartData : SharedAssets
 {
-    /// <summary>For cars that name no settings of their own.</summary>
+    /// <summary>The camera for cars that name no settings of their own.</summary>
     private const int StandardCamera = 0;
 
     private static readonly LocalizationCatalog _texts = new() { Name = nameof(LocalizationCatalog) };

@@ -9,7 +9,7 @@ internal sealed record CircuitDesign(string Name)
     /// <summary>The first section is the straight with the pits.</summary>
     public required Section[] Plan { get; init; }
 
-    /// <summary>Of the whole road, in metres; without it each section has its own.</summary>
+    /// <summary>Width of the whole road, in metres; without it each section has its own.</summary>
     public float? Width { get; init; }
 
     /// <summary>The two straights that close the lap, by number.</summary>
@@ -20,16 +20,16 @@ internal sealed record CircuitDesign(string Name)
     public required Decor Decor { get; init; }
     public Landscape Landscape { get; init; } = new();
 
-    /// <summary>Its picture is taken from a place along the lap, so far to the right and up, and shows another place.</summary>
+    /// <summary>The circuit's picture is taken from a place along the lap, so far to the right and up, and shows another place.</summary>
     public (float Distance, float Aside, float High, float Towards) View { get; init; } = (-330f, -190f, 130f, 300f);
 
     /// <summary>How players get it. Its picture and all that races say of it ship in any case.</summary>
     public DownloadableDataDownloadType Arrival { get; init; } = DownloadableDataDownloadType.PreInstalled;
 
-    /// <summary>Of the scene, and of the bundle in which it comes later.</summary>
+    /// <summary>Path of the scene, and of the bundle in which it comes later.</summary>
     public string LevelPath => $"Circuits/{LevelName}";
 
-    /// <summary>By which the game knows the download.</summary>
+    /// <summary>Name by which the game knows the download.</summary>
     public string TagName => LevelPath.ToLowerInvariant().Replace('/', '#');
 
     /// <summary>The scene that holds it.</summary>
@@ -74,7 +74,7 @@ internal sealed record CircuitDesign(string Name)
         }
     }
 
-    /// <summary>Its scene and its picture.</summary>
+    /// <summary>Makes the circuit's scene and its picture.</summary>
     public void Build(ContentOutput content)
     {
         Road road = LayRoad();

@@ -144,7 +144,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         catalog._consumableDescriptionsDico.Add(skip.UniqueID, skip);
     }
 
-    /// <summary>Those that can be collected.</summary>
+    /// <summary>Rules of the missions that can be collected.</summary>
     public static Dictionary<int, MissionRules> BuildRules(PurchaseDescription goods)
     {
         KivoMissionsSettingsData data = Build();

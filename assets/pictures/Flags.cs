@@ -165,7 +165,7 @@ internal static partial class Flags
 
     public static Action<SKCanvas> Of(string country) => _flags[country];
 
-    /// <summary>For players who come from nowhere in particular.</summary>
+    /// <summary>The flag for players who come from nowhere in particular.</summary>
     public static void Plain(SKCanvas flag)
     {
         Fill(flag, 0x7C8796);

@@ -23,7 +23,7 @@ internal sealed class RaceFilm : ContentPiece
         content.Resource("Race/Cut", breath);
         CustomIntroCamera_Duel film = MakeFilm();
         Accompany(film.SceneObject, breath);
-        // It sleeps until a race shows it.
+        // The film sleeps until a race shows it.
         film.SceneObject.SetActive(false);
         content.Resource("Race/Film", film.SceneObject);
         content.Resource(Library, content.Data<IntroCameraLibrary>("Films", library => library._defaultIntroCamera = film));

@@ -11,7 +11,7 @@ internal sealed class PartPictures : ContentPiece
     private const int Size = 192;
     private const float Units = 96f, Line = 6f;
 
-    /// <summary>Of each category, in the order of the names. Strokes, and behind the bar what is filled.</summary>
+    /// <summary>Drawings of each category's parts, in the order of the names. Strokes, and behind the bar what is filled.</summary>
     private static readonly string[] _parts =
     [
         // Front wing, rear wing, diffuser, side pods.
@@ -42,7 +42,7 @@ internal sealed class PartPictures : ContentPiece
         (Downforce, "M10 84 H86|M38 8 H58 V44 H76 L48 74 L20 44 H38 Z"),
     ];
 
-    /// <summary>Of a part by its category and its place among those of its rarity.</summary>
+    /// <summary>Path of a part's picture, by the part's category and its place among those of its rarity.</summary>
     public static string PathOf(int category, int place) => $"Kivo/Sprites/Parts/{category}{place}";
 
     public override void Build(ContentOutput content)

@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>The names of parts, and of what they are good for.</summary>
 internal sealed class ResearchTexts : IScreenTexts
 {
-    /// <summary>Of each category, in the order of the parts of one rarity.</summary>
+    /// <summary>Names of each category's parts, in the order of the parts of one rarity.</summary>
     private static readonly string[][][] _parts =
     [
         [

@@ -34,6 +34,6 @@ internal static class SeriesCircuits
         new(6, Skarfjall.Design, "TRACK_SKARFJALL", "IS", 107.9f, 80.5f, 290f, KivoTrackType.Balanced, 4),
     ];
 
-    /// <summary>Those that can also be driven the other way round.</summary>
+    /// <summary>Circuits that can also be driven the other way round.</summary>
     public static readonly (CircuitPlan Circuit, CircuitDesign Design)[] Reversed = [(All[2], LarkmoorReverse.Design), (All[4], MirageFlatsReverse.Design)];
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Series;
 
-/// <summary>Under which paths the season's pictures are found.</summary>
+/// <summary>Paths under which the season's pictures are found.</summary>
 internal static class SeriesPictures
 {
     public const string HelmetShape = "vehicles/helmets/helmet";

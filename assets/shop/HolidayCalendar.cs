@@ -71,7 +71,7 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         return door;
     }
 
-    /// <summary>It is there while the holidays last.</summary>
+    /// <summary>The button is there while the holidays last.</summary>
     private static void AddButton(MenuParts menu, ChristmasCalendar calendar)
     {
         ButtonClassic button = UiKit.Button(DuelPages.FindNewsPlace(menu.Menu, 1), "").Fill().Says("SHOP_HOLIDAYS");

@@ -18,7 +18,7 @@ internal sealed class ShopManagers : IStartManagers
         start.Managers.AddComponent<ShopPushHandler>();
         // Nobody is told of offers in a race.
         start.Managers.AddComponent<DiscountManager>()._blacklistedGameModes = [.. Enum.GetValues<GameManager.DunvikGameModes>().Where(static mode => mode != GameManager.DunvikGameModes.MainMenu)];
-        // Its menu comes onto the canvas that it lies on.
+        // The manager's menu comes onto the canvas that it lies on.
         UiKit.Box(start.Screen("Cash shop", ScreenOrders.CashShop), "Manager").SceneObject.AddComponent<CashShopManager>();
     }
 }

@@ -152,7 +152,7 @@ internal sealed class ShopPictures : ContentPiece
         canvas.DrawCircle(160f, 60f, 15f, knot);
     }
 
-    /// <summary>Of a car, on a ring with a tag.</summary>
+    /// <summary>The key of a car, on a ring with a tag.</summary>
     private static void DrawKey(SKCanvas canvas)
     {
         using SKPaint ring = Picture.Stroke(UiStyle.Quiet, 7f), blade = Picture.Fill(UiStyle.Text), head = Picture.Fill(Color.FromHex(0x243055)), tag = Picture.Fill(UiStyle.Accent);

@@ -31,7 +31,7 @@ internal sealed class ServerErrors : SharedAssets
         (HttpStatus.CatalogSyncError, "The shop has changed meanwhile"),
     ];
 
-    /// <summary>For the network manager. The first line is a heading.</summary>
+    /// <summary>Texts for the network manager. The first line is a heading.</summary>
     public static readonly TextAsset Table = new(nameof(ServerErrors), Encoding.UTF8.GetBytes(
         string.Join('\n', ["code;message", .. _messages.Select(static row => $"{row.Code:D};{row.Message}")])));
 

@@ -55,7 +55,7 @@ internal sealed class ClubScreens : IStartManagers, IScreenTexts
         start.Managers.AddComponent<SocialManager>();
         start.Managers.AddComponent<SocialGameplayManager>()._publicationDatabase = start.Content.Data<PublicationDatabase>(
             "Publications", static posts => posts._publicationParameters = IncentiveRecords.Posts);
-        // Its menu comes onto the canvas that it lies on.
+        // The manager's menu comes onto the canvas that it lies on.
         UiKit.Box(start.Screen("Accounts", ScreenOrders.Accounts), "Manager").SceneObject.AddComponent<SharingAccountManager>()._allowedSocialTypes = [SocialType.Facebook];
         AddWindow(start.Screen("Club", ScreenOrders.Club));
     }
@@ -82,7 +82,7 @@ internal sealed class ClubScreens : IStartManagers, IScreenTexts
         window.Content.Body("CLUB_ABOUT").Sized(height: 124f);
         UiKit.Text(window.Content, UiStyle.Small, "", UiStyle.Quiet).Sized(height: 36f).Says("CLUB_CODE");
         club._code = UiKit.Field(window.Content, "ABCD-EFGH-JKLM").Sized(height: UiStyle.RowHeight);
-        // With a sign between its parts.
+        // The code has a sign between its parts.
         club._code.MostLetters = ClubProtocol.CodeLength + 4;
         club._code.Changed.Bind(club.OnCodeChanged);
         club._code.Submitted.Bind(club.OnCodeSubmitted);

@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Sounds;
 /// <summary>What menus sound like: short and low.</summary>
 internal sealed class MenuSounds : SharedAssets
 {
-    /// <summary>They are heard beside music and engines.</summary>
+    /// <summary>Menus are heard beside music and engines.</summary>
     private const float Loudness = 2.5f;
 
     /// <summary>Two small wooden knocks, the second a fifth higher.</summary>

@@ -52,14 +52,14 @@ internal sealed class LessonPlan
     /// <summary>Notes tell that the player has come so far, once the last step is done.</summary>
     public void Note(OnboardingStepTracking reached) => Data._tutorialSteps[^1]._trackingId = (int)reached;
 
-    /// <summary>It begins by itself in the menu once another one is over, and again in each menu until it is done.</summary>
+    /// <summary>The lesson begins by itself in the menu once another one is over, and again in each menu until it is done.</summary>
     public LessonPlan Following(int lesson)
     {
         Data._triggerCondition = Condition<OnTutorialCompletedCheckData>(data => (data._dynamicTutorialUniqueID, data._comesBack) = (lesson, true));
         return this;
     }
 
-    /// <summary>It comes after the first lessons, whenever something happens.</summary>
+    /// <summary>The lesson comes after the first ones, whenever something happens.</summary>
     public DynamicTutorialData When(TutorialConditionData trigger)
     {
         (Data._triggerCondition, Data._isOnBoardingTutorial) = (trigger, false);

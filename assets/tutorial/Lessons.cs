@@ -16,7 +16,7 @@ internal sealed class Lessons : IStartManagers
 {
     private const int FirstDuel = 1, SecondDuel = 2, ThirdDuel = 3, FirstResearch = 4, Leagues = 5, FewerAids = 6, FirstImprovement = 7;
 
-    /// <summary>For who has left in the middle of them.</summary>
+    /// <summary>Reminders for who has left in the middle of the lessons.</summary>
     public static PushContent[] Reminders =>
     [
         .. new[] { TutorialManager.FIRST_RACE_NOTIFY_KEY, TutorialManager.SECOND_RACE_NOTIFY_KEY, TutorialManager.THIRD_RACE_NOTIFY_KEY }

@@ -15,7 +15,7 @@ public static partial class UiKit
         Disabled = new Color(0.7f, 0.7f, 0.7f, 0.4f), FadeSeconds = 0.08f,
     };
 
-    /// <summary>Its words sink while it is held.</summary>
+    /// <summary>The button's words sink while it is held.</summary>
     public static ButtonClassic Button(Component parent, string text, bool isMain = false) => Button<ButtonClassic>(parent, text, isMain);
 
     /// <inheritdoc cref="Button(Component, string, bool)"/>
@@ -161,7 +161,7 @@ public static partial class UiKit
         return toggle;
     }
 
-    /// <summary>On or off, with a knob that lies to one side.</summary>
+    /// <summary>A switch for on or off, with a knob that lies to one side.</summary>
     public static ButtonToggle Switch(Component parent)
     {
         Image ground = Shape(parent, null, Color.Clear, "Switch").Sized(SwitchWidth, SwitchHeight);

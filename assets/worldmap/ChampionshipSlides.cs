@@ -24,7 +24,7 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
     /// <summary>For what contests have brought, which is told anywhere.</summary>
     public static DataAsset[] Tables { get; } = [Name()];
 
-    /// <summary>By the numbers that the records give.</summary>
+    /// <summary>Names by the numbers that the records give.</summary>
     public static void FillNames(ChampionshipDiapoNames names)
     {
         names._backgrounds = [.. Enumerable.Range(0, _looks.Length).Select(static i => $"Land{i}")];

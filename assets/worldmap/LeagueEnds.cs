@@ -48,7 +48,7 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
             "La stagione finisce presto e ti porta nella lega %%previousLeagueName%%. Restano gare da vincere."),
     ];
 
-    /// <summary>Of what players are reminded before a season ends.</summary>
+    /// <summary>What players are reminded of before a season ends.</summary>
     public static PushContent[] Reminders => [.. LeaguePushHandler.Keys.Select(static key =>
         new PushContent { _pushUID = LeaguePushHandler.GetPushId(key), _localizedMessage = new LocalizedString(TextOf(key)) })];
 

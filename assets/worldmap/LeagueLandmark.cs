@@ -51,7 +51,7 @@ internal sealed class LeagueLandmark : ContentPiece
         return root;
     }
 
-    /// <summary>It grows out of its foundations, and coloured scraps fly over it.</summary>
+    /// <summary>The landmark grows out of its foundations, and coloured scraps fly over it.</summary>
     private static SceneObject MakeOpening()
     {
         SceneObject root = Make("Opening arena", built: 1f);

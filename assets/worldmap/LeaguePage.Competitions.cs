@@ -97,7 +97,7 @@ internal sealed partial class LeaguePage
         return change;
     }
 
-    /// <summary>By the classes of the cars that may enter.</summary>
+    /// <summary>Colours by the classes of the cars that may enter.</summary>
     private static void FillColors(EventColorDatabase colors)
     {
         Color[] steps = [UiStyle.Accent, UiStyle.Gold, UiStyle.Good, UiStyle.Sky, Color.FromHex(0x7A5CE0)];
@@ -119,7 +119,7 @@ internal sealed partial class LeaguePage
         return tile;
     }
 
-    /// <summary>His best time, and the place that it brings him.</summary>
+    /// <summary>The player's best time, and the place that it brings him.</summary>
     private static EventRaceUITile.PlayerInfos MakeOwnRun(Image face)
     {
         UiRect place = UiKit.Box(face, "Place").At(UiAnchor.BottomLeft, 28f, 12f, 220f, 48f), time = UiKit.Box(face, "Time").At(UiAnchor.BottomLeft, 262f, 16f, 220f, 40f);

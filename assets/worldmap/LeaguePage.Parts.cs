@@ -213,7 +213,7 @@ internal sealed partial class LeaguePage
         return rows;
     }
 
-    /// <summary>For the best three.</summary>
+    /// <summary>A badge for the best three.</summary>
     private static LeaderboardItemRankImage AddBadge(Image ground)
     {
         var badge = ground.SceneObject.AddComponent<LeaderboardItemRankImage>();

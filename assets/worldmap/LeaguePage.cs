@@ -16,7 +16,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
 
     private static readonly LeagueLevel[] _levels = [.. Enum.GetValues<LeagueLevel>().Where(static level => level < LeagueLevel.Count)];
 
-    /// <summary>By level.</summary>
+    /// <summary>Numerals by level.</summary>
     private static readonly string[] _numerals = ["I", "II", "III", "IV", "V", "VI", "VII", "VIII"];
 
     public static GameText[] Texts =>

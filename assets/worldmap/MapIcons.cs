@@ -96,7 +96,7 @@ internal static class MapIcons
         return icon;
     }
 
-    /// <summary>It pops up over the sign.</summary>
+    /// <summary>The panel pops up over the sign.</summary>
     private static void AddPanel(UIMapDaridIcon icon, out UiRect panel)
     {
         Image ground = UiKit.Panel(icon.RootRectTransform, UiStyle.Ink.WithAlpha(0.86f), UiStyle.Slant, name: "Panel").At(UiAnchor.MiddleCenter, 0f, Size * 0.5f + 26f, PanelWidth, PanelHeight);

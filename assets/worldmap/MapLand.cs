@@ -12,7 +12,7 @@ internal static class MapLand
     private const float HalfWidth = 172f, HalfDepth = 128f, CoastWide = 146f, CoastDeep = 106f;
     private const float Cell = 2f, SeaCell = 6f, SeaFloor = -9f;
 
-    /// <summary>Of the ground between the hills.</summary>
+    /// <summary>Height of the ground between the hills.</summary>
     private const float PlainHeight = 0.9f;
 
     /// <summary>So many cells a piece has on each side, of the land and of the sea. What the camera doesn't see isn't drawn.</summary>

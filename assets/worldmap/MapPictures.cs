@@ -31,7 +31,7 @@ internal static class MapPictures
     public static readonly MapDaridIconParameters Parameters = new() { Name = nameof(MapDaridIconParameters) };
     public static readonly Sprite Championship, Race, Dealer, League, Reward, Challenge, Secret, LentCar, Clock, Star, EmptyStar, Line, Glow, Halo;
 
-    /// <summary>Of events of the day, each without a ground.</summary>
+    /// <summary>Icons for the kinds of events of the day, each without a ground.</summary>
     public static readonly UIMapDaridIconFlashEvent.FlashEventIcons Kinds;
 
     private static readonly Color _dealerGround = Color.FromHex(0x2D8C6A);

@@ -13,7 +13,7 @@ internal static class MapRoads
     private const float RoadWidth = 1.15f, EdgeWidth = 1.65f, VergeWidth = 3.4f;
     private const int RoadSteps = 200;
 
-    // Of the dashes that lead through a career.
+    // Measures of the dashes that lead through a career.
     private const float Dash = 1.5f, Gap = 1.3f, DashWidth = 0.5f, SignRoom = 6f;
 
     /// <summary>Each as a ring of points on the ground.</summary>

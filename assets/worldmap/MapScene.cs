@@ -69,7 +69,7 @@ internal sealed class MapScene : ContentPiece
         ];
     }
 
-    /// <summary>That of the circuits, late in the afternoon. The sun stands behind the camera's left shoulder, so that the sea doesn't dazzle.</summary>
+    /// <summary>The light of the circuits, late in the afternoon. The sun stands behind the camera's left shoulder, so that the sea doesn't dazzle.</summary>
     private static void AddLight(SceneObject level, global::Map.Map map)
     {
         SceneObject light = new Landscape

@@ -9,7 +9,7 @@ internal static class MapSky
 {
     private const float Height = 7.5f;
 
-    /// <summary>Of the ground for each dome, in square metres.</summary>
+    /// <summary>Ground that each dome of cloud covers, in square metres.</summary>
     private const float PuffRoom = 84f;
 
     private const float Cell = 1.8f, Spread = 1.2f;

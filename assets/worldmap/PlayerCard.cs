@@ -11,7 +11,7 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>Another player: one line over his row on a board or in a list of friends, and above its end what else there is to tell.</summary>
 internal sealed class PlayerCard : ContentPiece, IScreenTexts
 {
-    /// <summary>Those of a friend's row.</summary>
+    /// <summary>Size of a friend's row.</summary>
     private const float Width = 1080f, Height = 76f;
 
     private const float DetailsWidth = 520f, ViewHeight = 130f;

@@ -13,7 +13,7 @@ internal sealed class PodiumStage : ContentPiece
     private const string Steps = "GUI/Templates/League/PodiumSet";
     private const float Step = 0.45f, Between = 4.6f, Length = 6.4f;
 
-    /// <summary>From the left, as the camera sees them.</summary>
+    /// <summary>Ranks from the left, as the camera sees them.</summary>
     private static readonly int[] _ranks = [2, 1, 3];
 
     public override void Build(ContentOutput content) => content.Bundle(Steps, MakeSteps());

@@ -20,7 +20,7 @@ public struct TestDevice(string id, string name) : IEquatable<TestDevice>
 /// <summary>What outside ad services know the game by. Its own films need none of it, so all is empty until somebody brings accounts.</summary>
 public sealed class AdsGlobalSettings : SingletonDataAsset<AdsGlobalSettings>
 {
-    // By which a network knows the places in the game. Whoever has an account there enters his own.
+    // Names by which a network knows the places in the game. Whoever has an account there enters his own.
     public const string MAIN_MENU_UNIT_ID = "main-menu", BOOST_DUEL_UNIT_ID = "boost-duel", DAILY_GIFT_UNIT_ID = "daily-gift", SKIP_CHALLENGE_UNIT_ID = "skip-challenge",
         INTERSTITIAL_SINGLE_UNIT_ID = "interstitial-single";
 
@@ -42,7 +42,7 @@ public sealed class AdsGlobalSettings : SingletonDataAsset<AdsGlobalSettings>
     public string SecondAdsAndroidAppID => _secondAdsAndroidAppID;
     public List<TestDevice> TestDevicesLabeled => _testDevicesLabeled;
 
-    /// <summary>As they were when first asked for.</summary>
+    /// <summary>Devices as they were when first asked for.</summary>
     public List<string> TestDevices => _testDevices ??= [.. _testDevicesLabeled.Select(static device => device.ID)];
 
     /// <summary>Shares the other's list of devices.</summary>

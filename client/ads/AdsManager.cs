@@ -60,7 +60,7 @@ public sealed class AdsManager : Singleton<AdsManager>
 
     public void HandleMediationTestSuiteDismissed() => Logger.Log(nameof(AdsManager), "HandleMediationTestSuiteDismissed event received");
 
-    /// <summary>Of exactly this kind.</summary>
+    /// <summary>The network of exactly this kind.</summary>
     public T? GetAvailableAdsAPI<T>() where T : AdsAPI => (T?)_adsAPIs.Find(static api => api.GetType() == typeof(T));
 
     protected override void OnWake()

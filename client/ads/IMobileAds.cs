@@ -61,7 +61,7 @@ public interface IMobileAd
 {
     bool IsLoaded { get; }
 
-    /// <summary>Of those behind the network, the one that it comes from.</summary>
+    /// <summary>The one behind this network that the film comes from.</summary>
     string NetworkName { get; }
 
     void Load();

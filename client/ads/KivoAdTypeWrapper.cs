@@ -22,7 +22,7 @@ public class KivoAdTypeWrapper(KivoAdType adType)
 
     public KivoAdType KivoAdType => adType;
 
-    /// <summary>Those of the main menu are fetched anew as soon as one was closed.</summary>
+    /// <summary>Films of the main menu are fetched anew as soon as one was closed.</summary>
     public bool NeedReload => GameModeWatched == typeof(MainMenuMode);
 
     private static KivoAdsSettingsDescription? Settings => DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoAdsSettings;

@@ -18,7 +18,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
     /// <summary>Seconds.</summary>
     private const float TIME_BEFORE_RELOADING = 5f;
 
-    /// <summary>By their places in the game.</summary>
+    /// <summary>Films by their places in the game.</summary>
     private readonly OrderedDictionary<string, KivoAdTypeWrapper> _adsWrappers = new()
     {
         ["incentiveDailyGift"] = new KivoAdTypeWrapper(KivoAdType.DailyGift),

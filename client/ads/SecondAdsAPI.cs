@@ -21,11 +21,11 @@ public sealed class SecondAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
         [Placement.DefaultRewardedVideo] = "DefaultRewardedVideo", [Placement.EndRace] = "EndRace",
     };
 
-    // By which the network knows the game on two kinds of phones. Whoever has an account there enters them in the settings.
+    // Ids by which the network knows the game on two kinds of phones. Whoever has an account there enters them in the settings.
     public string IOSAppId => _adsManager.Settings?.SecondAdsIOSAppID ?? "";
     public string AndroidAppId => _adsManager.Settings?.SecondAdsAndroidAppID ?? "";
 
-    /// <summary>By which the network would know the player, once he has come.</summary>
+    /// <summary>Id by which the network would know the player, once he has come.</summary>
     public string UserId { get; private set; } = "";
 
     /// <summary>Fits <see cref="IInitializerGameContext.ConnectionHandler"/>, and hears it once.</summary>
@@ -35,7 +35,7 @@ public sealed class SecondAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
         UserId = GetUserId(profile, isSigned);
     }
 
-    /// <summary>His id on the server, never his login.</summary>
+    /// <summary>Id of the player on the server, never his login.</summary>
     public static string GetUserId(IPlayerProfile? profile, bool isSigned) => isSigned && profile is not null ? profile.ServerUID : GetRandomUserId();
 
     public static string GetRandomUserId() => RandomNumberGenerator.GetString(UserIdLetters, UserIdLength);

@@ -9,7 +9,7 @@ public sealed partial class FiniteStateMachine
 
     private Listeners<OnStateChangedDelegate> _onStateChangedDebug;
 
-    /// <summary>Only with <see cref="IAiManager.DebugAI"/>, and not for the first state after a start. Raised on workers.</summary>
+    /// <summary>The active state has changed. Only with <see cref="IAiManager.DebugAI"/>, and not for the first state. Raised on workers.</summary>
     public event OnStateChangedDelegate OnStateChangedDebug
     {
         add => _onStateChangedDebug.Add(value);
@@ -46,7 +46,7 @@ public sealed partial class FiniteStateMachine
         return true;
     }
 
-    /// <summary>Of equals the active state stays, and of those that may follow it the last one wins.</summary>
+    /// <summary>Among equal states the active one stays, and of those that may follow it the last one wins.</summary>
     private bool UpdateActiveState(bool forceUpdate)
     {
         if (_activeState is not { } active) return false;

@@ -9,10 +9,10 @@ public sealed partial class FiniteStateMachine(int maxStates)
 {
     public const int INVALID_STATE_ID = -1;
 
-    /// <summary>In the order in which they were added. States of unknown settings are missing, so the numbers may have gaps.</summary>
+    /// <summary>The states in the order in which they were added. States of unknown settings are missing, so the numbers may have gaps.</summary>
     private readonly OrderedDictionary<int, FSMState> _states = new(maxStates);
 
-    /// <summary>By the state that they may replace. Places that were never filled are empty.</summary>
+    /// <summary>The states that may follow each state. Places that were never filled are empty.</summary>
     private readonly Dictionary<int, FSMState?[]> _transitions = new(maxStates);
 
     private FSMState? _activeState;
@@ -28,7 +28,7 @@ public sealed partial class FiniteStateMachine(int maxStates)
     public FSMState? ActiveState => _activeState;
     public int StatesCount => _states.Count;
 
-    /// <summary>In seconds: how often the states compete. Below zero at every update.</summary>
+    /// <summary>Seconds after which the states compete again. Below zero they do at every update.</summary>
     public float StateCheckingPeriod { get => _stateCheckingPeriod; set => _stateCheckingPeriod = value; }
 
     public void Init()

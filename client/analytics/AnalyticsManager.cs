@@ -8,14 +8,14 @@ namespace Analytics;
 /// <summary>Where the game finds the services that it tells how it is played, and the switches that decide whether they pass it on.</summary>
 public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 {
-    /// <summary>For which devices the outside services are set up.</summary>
+    /// <summary>The devices for which the outside services are set up.</summary>
     public enum AnalyticsTarget
     {
         AppleTVServer = 0,
         MobileServer = 1,
     }
 
-    /// <summary>Of the date of the last visit, in universal time and no particular culture.</summary>
+    /// <summary>How the date of the last visit is written, in universal time and no particular culture.</summary>
     public const string DateFormat = "dd-MM-yyyy HH:mm:ss.fff";
 
     /// <summary>Among the player's own files.</summary>
@@ -60,10 +60,10 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 
     // The player's visits to the game, in seconds. The service that counts them fills this.
 
-    /// <summary>This one included.</summary>
+    /// <summary>Number of visits, this one included.</summary>
     public int SessionCount { get; set; }
 
-    /// <summary>Of all visits before this one.</summary>
+    /// <summary>Length of all visits before this one.</summary>
     public float SessionTotalTime { get; set; }
 
     /// <summary>Since the program started.</summary>
@@ -78,7 +78,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 
     public AnalyticsTarget GetTarget() => _target;
 
-    /// <summary>Of exactly this type.</summary>
+    /// <summary>The service of exactly this type.</summary>
     public T? GetService<T>() where T : IAnalyticsService => (T?)_analyticsServices.GetValueOrDefault(typeof(T));
 
     /// <summary>Whether anybody may be told of this player.</summary>

@@ -80,7 +80,7 @@ public sealed class AnalyticsVehicleStatistics
             {
                 while (!IsCalm) yield return null;
                 yield return statistics.CreateComputeRoutine(road);
-                // It may have gone meanwhile.
+                // The car may have gone meanwhile.
                 if (_tested != car) break;
                 _vehiclesComputedIPs[road][car.UniqueID] = (int)statistics.OverallIP;
             }

@@ -33,7 +33,7 @@ public abstract class IAnalyticsService(AnalyticsManager analyticsManager)
 /// <summary>Tells each event to all outside services that take it, if the player allows it.</summary>
 public abstract class IAnalyticsService<T>(AnalyticsManager analyticsManager) : IAnalyticsService(analyticsManager) where T : class, IAnalyticsServiceAPI
 {
-    /// <summary>In the order in which they are told.</summary>
+    /// <summary>Services in the order in which they are told.</summary>
     private readonly OrderedDictionary<AnalyticsAPI, T> _internalAPIs = [];
 
     public T? GetSpecificAPI(AnalyticsAPI api)

@@ -9,7 +9,7 @@ namespace Analytics;
 /// <summary>Tells of money and of what it buys, if the player allows it.</summary>
 public static class PurchaseAnalyticsHelper
 {
-    /// <summary>By which a price in another currency is compared.</summary>
+    /// <summary>Currency by which a price in another one is compared.</summary>
     private const string ReferenceCurrency = "USD";
 
     private static PlayerData Player => IPlayerProfileGameContext.GetAnalyticsPlayerData();

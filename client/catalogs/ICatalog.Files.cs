@@ -76,7 +76,7 @@ public abstract partial class ICatalog
         catalog.RaiseLoadedEvent();
     }
 
-    /// <summary>One long frame counts for little.</summary>
+    /// <summary>How long the last frame took. One long frame counts for little.</summary>
     internal static float GetFrameTime() => Math.Clamp(Clock.UnscaledFrameTime, 0f, ZorvikTime.MAX_FRAME_DURATION_CLAMPING_FOR_TIMERS);
 
     private static bool TryLoadFiles(

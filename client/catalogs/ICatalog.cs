@@ -17,7 +17,7 @@ public abstract partial class ICatalog : DataAsset, IBaseCatalog
         Incremental = 1,
     }
 
-    /// <summary>Complete and usable.</summary>
+    /// <summary>The catalog is complete and usable.</summary>
     public bool IsCatalogLoaded
     {
         get => _isCatalogLoaded;

@@ -8,9 +8,9 @@ public abstract class StoredRecord
     public sealed override bool Equals(object? obj) => obj is not null && IsSame(obj);
     public sealed override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
-    /// <summary>For records that equal what isn't stored, too.</summary>
+    /// <summary>Whether two records are the same. Records that equal what isn't stored, too, override it.</summary>
     private protected virtual bool IsSame(object other) => other is StoredRecord record && HasSameContent(record);
 
-    /// <summary>For records of which some fields don't count.</summary>
+    /// <summary>Whether two records have the same content. Records of which some fields don't count override it.</summary>
     protected virtual bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other);
 }

@@ -52,7 +52,7 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
         }
     }
 
-    /// <summary>By the bundle's path in lower case, with forward slashes.</summary>
+    /// <summary>Items by the bundle's path in lower case, with forward slashes.</summary>
     public sealed class ItemDictionary : SerializableDictionary<string, Item>;
 
     /// <summary>Fetches the file before the game begins. Its name is empty: nobody shows it.</summary>

@@ -20,7 +20,7 @@ public sealed class GamertagUI : Component
 
     public void LoadBadgeFromProfile(KivoPlayerProfile? playerProfile) => LoadResource(KivoCustomizationHelpers.GetPlayerBadge(playerProfile), OnBadgeLoaded);
 
-    /// <summary>Of several pictures the one that arrives last stays.</summary>
+    /// <summary>When several pictures are on their way the one that arrives last stays.</summary>
     private static bool LoadResource(KivoGamertagDescription? gamertag, Action<Sprite> loaded)
     {
         if (gamertag is null) return false;

@@ -11,7 +11,7 @@ namespace Zorvik.Kivo.Customization;
 /// <summary>Answers which cars can be painted and what players have chosen, and tells the menu what is new in the paint shop.</summary>
 public static class KivoCustomizationHelpers
 {
-    /// <summary>Of the academy too. Whoever has no car drives it.</summary>
+    /// <summary>The car of who has none, also in the academy.</summary>
     private const int SpecialGenericCar = 64454;
 
     private static int _notificationsCount;
@@ -62,7 +62,7 @@ public static class KivoCustomizationHelpers
     /// <summary>The player has bought a car, and hasn't been in the garage since.</summary>
     public static void OnVehiclePurchased() => RefreshMainMenuCustoNotifications(++_notificationsCount);
 
-    /// <summary>On the button of the garage. Below 1 it shows none.</summary>
+    /// <summary>The number on the button of the garage. Below 1 it shows none.</summary>
     public static void RefreshMainMenuCustoNotifications(int numberToDisplay) =>
         FindButton()?.ShowNumberedNotification(numberToDisplay);
 

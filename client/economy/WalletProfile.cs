@@ -31,7 +31,7 @@ public sealed partial class WalletProfile : IProfile, ISavable
     /// <summary>All experience points so far.</summary>
     public float XP => _xp;
 
-    /// <summary>Of a currency that is no more.</summary>
+    /// <summary>Stands for a currency that is no more.</summary>
     public float TicketCoins => 0f;
 
     /// <summary>How often the player can pay for taking a race back in time.</summary>

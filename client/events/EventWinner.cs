@@ -13,7 +13,7 @@ public sealed class EventWinner
     public int Rank { get; private set; } = -1;
     public string Nickname { get; private set; } = "";
 
-    /// <summary>His public id, never what opens his account.</summary>
+    /// <summary>Public id of the winner, never what opens his account.</summary>
     public string Login { get; private set; } = "";
     public bool HasPortrait { get; private set; }
     public string FlagCountryCode { get; private set; } = "";

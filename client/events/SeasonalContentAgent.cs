@@ -42,7 +42,7 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
     public ISeasonalContentDescription? ContentDescription { get; private set; }
     public IPlayerProfile? PlayerProfile { get; private set; }
 
-    /// <summary>Whose data are sent beside the player's.</summary>
+    /// <summary>The owner of the data that are sent beside the player's.</summary>
     public virtual IJobsOwnerProfile? AgentOwnerProfile => PlayerProfile;
 
     public virtual bool Matches(DateTime utcTime) => _utcStart <= utcTime && utcTime < _utcEnd;
@@ -92,7 +92,7 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
     {
     }
 
-    /// <summary>It is still active.</summary>
+    /// <summary>The agent is still active.</summary>
     protected virtual void Ended(ref ProfileUploadFlags uploadFlagsOnPlayer, ref ProfileUploadFlags uploadFlagsOnSeasonal)
     {
     }

@@ -16,7 +16,7 @@ public static class BundlePaths
 
     public const string CarSounds = "vehicles/sounds";
 
-    /// <summary>What darkens the road under a car.</summary>
+    /// <summary>The shade that darkens the road under a car.</summary>
     public const string CarShade = "vehicles/shade";
 
     /// <summary>Followed by the car's or the team's name.</summary>

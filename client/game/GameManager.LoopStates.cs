@@ -8,12 +8,12 @@ public sealed partial class GameManager
         PreStart = 0,
         LevelLoading = 1,
 
-        /// <summary>Only ever wanted: it becomes running or paused.</summary>
+        /// <summary>The game is to run. Only ever wanted: it becomes running or paused.</summary>
         InGame = 2,
         Running = 3,
         Paused = 4,
 
-        /// <summary>Stands for none.</summary>
+        /// <summary>Stands for no state.</summary>
         Count = 5,
     }
 
@@ -32,7 +32,7 @@ public sealed partial class GameManager
     private Listeners<Action> _gameStartAsked, _gameStarted;
     private Listeners<Action<bool>> _gamePausedEvent;
 
-    /// <summary>Told the old state and the new one.</summary>
+    /// <summary>Tells the old state and the new one.</summary>
     public event Action<GameLoopState, GameLoopState> LoopStateChangedEvent
     {
         add => _loopStateChangedEvent.Add(value);
@@ -45,7 +45,7 @@ public sealed partial class GameManager
     /// <summary>Raised when the loop leaves its first state.</summary>
     public event Action GameStarted { add => _gameStarted.Add(value); remove => _gameStarted.Remove(value); }
 
-    /// <summary>Told whether the running game is paused or goes on.</summary>
+    /// <summary>Tells whether the running game is paused or goes on.</summary>
     public event Action<bool> GamePausedEvent { add => _gamePausedEvent.Add(value); remove => _gamePausedEvent.Remove(value); }
 
     public GameLoopState CurrentGameLoopState => _currentGameLoopState;
@@ -59,7 +59,7 @@ public sealed partial class GameManager
 
     public bool IsPaused() => _pauseCount > 0;
 
-    /// <summary>Each pause must be ended by a resume of its own.</summary>
+    /// <summary>Pauses the game. Each pause must be ended by a resume of its own.</summary>
     public void PauseGame()
     {
         if (!_canPause) return;

@@ -44,7 +44,7 @@ public sealed partial class GameManager
 
     public event Action GameRestartedEvent { add => _gameRestartedEvent.Add(value); remove => _gameRestartedEvent.Remove(value); }
 
-    /// <summary>None while a mode is loading.</summary>
+    /// <summary>The mode that is on; none while one is loading.</summary>
     public IGameMode? CurrentGameMode => _currentGameModeRuntimeData?.RuntimeGameMode;
     public DunvikGameModes CurrentGameModeType => _currentGameModeRuntimeData?.ModeType ?? DunvikGameModes.None;
     public DunvikGameModes TopGameModeType => _stackedGameModes.TryPeek(out GameModeRuntimeData? top) ? top.ModeType : DunvikGameModes.None;
@@ -52,7 +52,7 @@ public sealed partial class GameManager
     /// <summary>The mode that was stopped last.</summary>
     public DunvikGameModes OldGameModeType => _oldGameModeType;
 
-    /// <summary>The top first.</summary>
+    /// <summary>The modes that were pushed, the top one first.</summary>
     public GameModeRuntimeData[] StackedGameModes => [.. _stackedGameModes];
 
     public static bool IsGameModeRace(DunvikGameModes mode) => mode is DunvikGameModes.TimeAttack or DunvikGameModes.RaceDebug

@@ -33,10 +33,10 @@ public sealed partial class GameManager : Singleton<GameManager>
 
     public bool IsReadyToStart => _isReadyToStart;
 
-    /// <summary>This launch included.</summary>
+    /// <summary>How often this version was launched, this time included.</summary>
     public int NumberOfLaunchSinceLastUpdate => _numberOfLaunchSinceLastUpdate;
 
-    /// <summary>None before the game's contexts exist.</summary>
+    /// <summary>The player; none before the game's contexts exist.</summary>
     public IPlayerProfile? PlayerProfile => GetGameContext<IPlayerProfileGameContext>()?.PlayerProfile;
 
     /// <summary>The context of exactly this class, else the first that derives from it.</summary>
@@ -153,7 +153,7 @@ public sealed partial class GameManager : Singleton<GameManager>
         TellContexts(static context => context.OnCreate());
     }
 
-    /// <summary>One that fails keeps the moment from none of the others.</summary>
+    /// <summary>Tells all contexts of a moment. One that fails keeps it from none of the others.</summary>
     private void TellContexts(Action<IGameContext> tell)
     {
         for (int i = 0; i < _gameContexts.Count; i++)

@@ -3,7 +3,7 @@ using System.Collections;
 /// <summary>Gives memory back from time to time, and whenever somebody has let go of much.</summary>
 public sealed class GarbageManager : Singleton<GarbageManager>
 {
-    // Times a second; 0 means never.
+    // How often garbage is collected each second; 0 means never.
     [Authored] internal float _gcCollectFrequency;
     [Authored] internal float _unloadUnusedResourcesFrequency = 1f;
     [Authored] internal bool _onlyWhenResourcesRemoved;
@@ -46,7 +46,7 @@ public sealed class GarbageManager : Singleton<GarbageManager>
         if (IAsyncResourceManager.HasInstance) IAsyncResourceManager.Instance.ResourceRemoved -= OnResourceRemoved;
     }
 
-    /// <summary>On the game's time: in a pause nothing is collected.</summary>
+    /// <summary>Repeats work on the game's time: in a pause nothing is collected.</summary>
     private IEnumerator Repeat(Func<float> frequency, Action work)
     {
         for (float waited = 0f; waited < _delayBeforeFirstGarbage; waited += Clock.FrameTime) yield return null;

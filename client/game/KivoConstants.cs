@@ -8,18 +8,18 @@ public static class KivoConstants
     /// <summary>Metres a second: turns distances into seconds.</summary>
     public const float METER_TO_SECONDS = 70f;
 
-    /// <summary>Tiers count from 0.</summary>
+    /// <summary>The last tier of teams on a grid. Tiers count from 0.</summary>
     public const int START_GRID_MAX_TIER = 2;
     public const int MAX_CARS_ALLOWED_PER_TEAM = 2;
     public const int DUEL_SECTORS_COUNT = 3;
 
-    /// <summary>Seconds: 99 minutes.</summary>
+    /// <summary>The longest time that is shown, in seconds: 99 minutes.</summary>
     public const float MAX_TIME = 5940f;
 
-    /// <summary>Before content opens.</summary>
+    /// <summary>Days for which content is announced before it opens.</summary>
     public const int NB_DAYS_TEASING = 20;
 
-    /// <summary>Of the wheel that is seen to the steering.</summary>
+    /// <summary>How far the steering wheel that is seen turns for each degree of the steering.</summary>
     public const float WHEEL_ROTATION_RATIO = 13.58f;
     public const float TILT_DEFAULT_NORMALIZED_SENSITIVITY = 0.3f;
     public const float BUTTONS_DEFAULT_NORMALIZED_SENSITIVITY = 0f;
@@ -28,7 +28,7 @@ public static class KivoConstants
     public const int PLAYER_NUMBER_LENGTH = 2;
     public const int RESEARCH_SLOTS_COUNT = 3;
 
-    /// <summary>On top of the others.</summary>
+    /// <summary>Research slots for paying players, on top of the others.</summary>
     public const int VIP_RESEARCH_SLOTS_COUNT = 1;
     public const int NB_MAX_RESEARCH_COMMON = 1;
     public const int NB_MAX_RESEARCH_VIP = 2;
@@ -44,7 +44,7 @@ public static class KivoConstants
     /// <summary>The object in the driver's model.</summary>
     public const string HELMET_MODEL_HIERARCHY_NAME = "helmet_pilote";
 
-    // Stored settings.
+    // The names of stored settings.
     public const string OVERRIDDEN_ROOT_SERVER_ADDRESS = "overridenRootServerAddress";
     public const string OVERRIDDEN_PING_ADDRESS = "overridenPingAddress";
     public const string APP_RATED_KEY = "APP_RATED";

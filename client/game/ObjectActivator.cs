@@ -12,7 +12,7 @@ public sealed class ObjectActivator : Component
     [Authored] internal bool _startDeactivationOnEnable;
     [Authored] internal bool _startDeactivationOnDisable;
 
-    // Asked for while the component's own object slept.
+    // A change was asked for while the component's own object slept.
     private bool _isPendingActivationRoutine, _isPendingDeactivationRoutine;
 
     public void ActivateObjects()

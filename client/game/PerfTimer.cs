@@ -13,7 +13,7 @@ public sealed class PerfTimer
         _stopwatch.Restart();
     }
 
-    /// <summary>Once for each start.</summary>
+    /// <summary>Ends the measurement, once for each start.</summary>
     public void Stop()
     {
         if (!_started) return;

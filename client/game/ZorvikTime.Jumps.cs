@@ -3,7 +3,7 @@ public sealed partial class ZorvikTime
 {
     private const double SecondsBetweenLooks = 1.0;
 
-    /// <summary>Less may come from one slow frame.</summary>
+    /// <summary>How far the time must jump for the game to notice: less may come from one slow frame.</summary>
     private const double LeastJumpSeconds = 5.0;
 
     private double _nextLook;
@@ -18,7 +18,7 @@ public sealed partial class ZorvikTime
     /// <summary>Raised after <see cref="TimeRefreshedEvent"/> when the new time isn't the one that the game had counted to.</summary>
     public event Action TimeJumpedEvent { add => _timeJumpedEvent.Add(value); remove => _timeJumpedEvent.Remove(value); }
 
-    /// <summary>None where frames are stepped by hand: they have nothing to do with the time that passes.</summary>
+    /// <summary>The system's clock; none where frames are stepped by hand: they have nothing to do with the time that passes.</summary>
     internal TimeProvider? SystemTime { get; set; } = GameLoop.Options.HasWindow ? TimeProvider.System : null;
 
     private DateTime SystemStart => SystemTime is { } time ? time.GetUtcNow().UtcDateTime.AddSeconds(-Seconds) : default;

@@ -36,17 +36,17 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
     /// <inheritdoc cref="UtcNow"/>
     public static DateTime Now => UtcNow;
 
-    /// <summary>For time stamps: it moves on between physics steps too.</summary>
+    /// <summary>The time for time stamps: it moves on between physics steps too.</summary>
     public static DateTime UtcNowInFrame => Referenced is { } clock ? clock.GetTimeInFrame() : DateTime.UtcNow;
 
     /// <summary>Real seconds since the clock was made.</summary>
     public static float RealtimeSinceStartup => (float)Seconds;
 
-    /// <summary>Without the time that the game spent in the background.</summary>
+    /// <summary>The seconds since the start without those that the game spent in the background.</summary>
     public static float RealtimeSinceStartupMinusPause =>
         (float)(Seconds - (TryGetInstance is { } clock ? clock._pauseTimeSinceStartup : 0.0));
 
-    /// <summary>Not while the game is in the background, nor after that until a server has answered again.</summary>
+    /// <summary>The time is that of a server. Not while the game is in the background, nor after that until a server has answered again.</summary>
     public bool IsTimeValid => _isTimeValid;
 
     public NetworkResult LastUpdateNetworkResult { get; set; }

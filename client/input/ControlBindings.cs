@@ -34,7 +34,7 @@ public static class ControlBindings
         (Pause, Key.Escape, Key.None, Start),
     ];
 
-    // By the action's number.
+    // The controls that the player has chosen, by the action's number.
     private static int[][]? _codes;
     private static Listeners<Action> _changed;
 
@@ -44,7 +44,7 @@ public static class ControlBindings
 
     public static IEnumerable<InputActionType> Actions => _defaults.Select(static line => line.Action);
 
-    /// <summary>Grows with each change.</summary>
+    /// <summary>A number that grows with each change.</summary>
     public static int Version { get; private set; }
 
     /// <summary>The gamepad's while the player uses one, else the first key.</summary>
@@ -58,7 +58,7 @@ public static class ControlBindings
     public static Key GetKey(InputActionType action, int place) => (Key)Codes[(int)action][place];
     public static InputControlType GetControl(InputActionType action) => (InputControlType)Codes[(int)action][PadPlace];
 
-    /// <summary>Until the player chooses another.</summary>
+    /// <summary>The control of an action until the player chooses another.</summary>
     public static InputControlType GetUsualControl(InputActionType action) => Array.Find(_defaults, line => line.Action == action).Control;
 
     /// <summary>Has an action listen to the keys and the control that were chosen for it.</summary>

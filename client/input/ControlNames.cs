@@ -36,7 +36,7 @@ public static class ControlNames
         return name.Length > 0 ? name : key.ToString();
     }
 
-    /// <summary>As on the gamepad that is in use, or else the first one.</summary>
+    /// <summary>The name of a control as on the gamepad that is in use, or else the first one.</summary>
     public static string Of(InputControlType control) =>
         _controls.TryGetValue(control, out (string Letters, string Shapes) name) ? HaveShapes() ? name.Shapes : name.Letters : None;
 

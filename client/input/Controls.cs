@@ -3,7 +3,7 @@ namespace Zorvik.Inputs;
 /// <summary>Turns drags, pinches and the mouse wheel into two angles and a distance, which run on a little when the finger is lifted.</summary>
 public sealed class Controls(float init_distance = 0f)
 {
-    /// <summary>With a finger, sideways turns run on five times as long.</summary>
+    /// <summary>How many times as long sideways turns run on with a finger.</summary>
     private const float SidewaysTouchInertia = 5f;
 
     /// <summary>In seconds.</summary>
@@ -18,7 +18,7 @@ public sealed class Controls(float init_distance = 0f)
     private float _sinceMove;
     private bool _isFinger;
 
-    // In degrees, and degrees in a sixtieth of a second.
+    // The angles in degrees, and how fast they change, in degrees in a sixtieth of a second.
     private float m_rotationXAxis, m_rotationYAxis, m_velocityX, m_velocityY;
 
     /// <summary>The angle sideways, then the one up and down.</summary>

@@ -25,7 +25,7 @@ public static partial class InputManager
     public static InputControlType[]? GetAllInputControlsTypeFromInputActionType(InputActionType actionType, InputDevice device) =>
         GetPlayerAction((int)actionType, device)?.AllInputControlsType;
 
-    /// <summary>What a lone player does is named after the device that he has taken up.</summary>
+    /// <summary>Names what a lone player does after the device that he has taken up.</summary>
     private static void FollowMainDevice(InputDevice old, InputDevice main)
     {
         foreach (PlayerActionSet set in _playerActionSets)

@@ -12,25 +12,25 @@ public static partial class InputManager
     private static ulong _lastTouchTick;
     private static bool _deviceNeeded, _deviceSystemSelectionShown;
 
-    /// <summary>By their numbers: a gamepad that is plugged in again is still somebody's.</summary>
+    /// <summary>The players' devices by their numbers: a gamepad that is plugged in again is still somebody's.</summary>
     private static readonly HashSet<int> _playersDevices = [];
 
     public static ReadOnlyCollection<InputDevice> ActiveDevices { get; } = _activeDevices.AsReadOnly();
 
-    /// <summary>The one that was used last; never null.</summary>
+    /// <summary>The device that was used last; never null.</summary>
     public static InputDevice MainDevice => _mainDevice ?? InputDevice.Null;
 
-    /// <summary>As many as there are players. One player alone may use everything that is plugged in.</summary>
+    /// <summary>How many devices may be in use: as many as there are players. One player alone may use everything that is plugged in.</summary>
     public static int MaxActiveDevices { get; private set; } = 1;
     public static int MinActiveDevices { get; private set; }
 
-    /// <summary>All devices are one player's.</summary>
+    /// <summary>All devices belong to one player.</summary>
     public static bool HasOnePlayer => MaxActiveDevices <= 1;
 
     /// <summary>The player's fingers are on the screen, or were there last.</summary>
     public static bool IsTouchActive => _lastTouchTick > 0 && _lastTouchTick >= MainDevice.LastUseTick;
 
-    /// <summary>The same for loops that must not allocate.</summary>
+    /// <summary>The devices in use, for loops that must not allocate.</summary>
     internal static List<InputDevice> ReadableDevices => _activeDevices;
 
     private static int Room => HasOnePlayer ? int.MaxValue : MaxActiveDevices;
@@ -109,11 +109,11 @@ public static partial class InputManager
         _deviceSystemSelectionShown = false;
     }
 
-    /// <summary>While a mode begins or ends, everybody keeps his device. Before the first one there are questions to answer.</summary>
+    /// <summary>Whether devices may change hands. While a mode begins or ends, everybody keeps his. Before the first one there are questions to answer.</summary>
     public static bool CanUpdateActiveDevices() => IsDeviceAllowed()
         && (GameManager.TryGetInstance?.CurrentGameMode is not { } mode || mode == null || mode.CurrentState == IGameMode.State.Active);
 
-    /// <summary>Where several play, a device that nobody has taken belongs to nobody.</summary>
+    /// <summary>Whether a device may be used. Where several play, one that nobody has taken belongs to nobody.</summary>
     public static bool CanAddDeviceToActiveDeviceList(InputDevice device) => !ReferenceEquals(device, InputDevice.Null)
         && (HasOnePlayer || _playersDevices.Count == 0 || _playersDevices.Contains(device.JoystickId));
 
@@ -145,7 +145,7 @@ public static partial class InputManager
         if (_forceGamepadControls) ChangeInputStyle(MainDevice);
     }
 
-    /// <summary>Of one player's devices the one that he used last; keys until he has used any. Of several players' the first.</summary>
+    /// <summary>For one player, the device that he used last, and keys until he has used any. For several players, the first one's.</summary>
     public static InputDevice ComputeNewMainDevice()
     {
         if (_activeDevices.Count == 0) return InputDevice.Null;
@@ -205,7 +205,7 @@ public static partial class InputManager
         }
     }
 
-    /// <summary>Behind all that come before it or are its equals.</summary>
+    /// <summary>Puts a device behind all that come before it or are its equals.</summary>
     private static void Insert(List<InputDevice> devices, InputDevice device)
     {
         int place = devices.Count;

@@ -7,7 +7,7 @@ public static partial class InputManager
     private static Listeners<Action<bool>> _deviceAvailabilityChanged, _touchIsActive, _forceGamepadChanged;
     private static bool _hadDevice, _touchActive = true, _forceGamepadControls = true;
 
-    /// <summary>Each handler is called once, as soon as everything is set up.</summary>
+    /// <summary>The devices are set up. Each handler is called once, as soon as everything is.</summary>
     public static event Action? OnSetup;
     public static event Action? OnReset;
 
@@ -22,10 +22,10 @@ public static partial class InputManager
     /// <summary>The old device and the new one.</summary>
     public static event Action<InputDevice, InputDevice>? OnMainDeviceChanged;
 
-    /// <summary>For those who must hear it after all others.</summary>
+    /// <summary>The main device has changed, for those who must hear it after all others.</summary>
     public static event Action<InputDevice, InputDevice>? OnMainDeviceChangedLast;
 
-    /// <summary>True when there are fewer devices than players.</summary>
+    /// <summary>Tells with true that there are fewer devices than players.</summary>
     public static event Action<bool>? OnInputDeviceNeeded;
     public static event Action? OnDeviceSystemSelectionShown;
 
@@ -48,14 +48,14 @@ public static partial class InputManager
         remove => _touchIsActive.Remove(value);
     }
 
-    /// <summary>Told at each assignment, also when nothing changed.</summary>
+    /// <summary>Playing with gamepads alone was switched on or off. Told at each assignment, also when nothing changed.</summary>
     public static event Action<bool> ForceGamepadChanged
     {
         add => _forceGamepadChanged.Add(value);
         remove => _forceGamepadChanged.Remove(value);
     }
 
-    /// <summary>Which names and pictures of controls the player reads.</summary>
+    /// <summary>The style whose names and pictures of controls the player reads.</summary>
     public static InputStyle CurrentMainInputStyle { get; private set; } = InputStyle.Windows;
 
     /// <summary>The game is driven by the main device, not by fingers.</summary>
@@ -81,7 +81,7 @@ public static partial class InputManager
         _mainInputStyleChanged.Alive?.Invoke(old, newStyle);
     }
 
-    /// <summary>At a desk there are always keys.</summary>
+    /// <summary>The style of a platform's usual device. At a desk there are always keys.</summary>
     public static InputStyle GetDefaultInputStyleFromPlatform(Engine.Platform platform) => platform switch
     {
         Engine.Platform.IPhonePlayer => InputStyle.iOS,

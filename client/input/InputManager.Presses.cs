@@ -10,7 +10,7 @@ public static partial class InputManager
     private static bool _isPointing;
     private static Listeners<Action<bool>> _pointingChanged;
 
-    /// <summary>Told true when the player takes up mouse or finger, false when he goes back to keys or a gamepad.</summary>
+    /// <summary>Tells true when the player takes up mouse or finger, false when he goes back to keys or a gamepad.</summary>
     public static event Action<bool> PointingChanged { add => _pointingChanged.Add(value); remove => _pointingChanged.Remove(value); }
 
     /// <summary>The player's last move was with the mouse or a finger.</summary>
@@ -22,7 +22,7 @@ public static partial class InputManager
     /// <summary>The press that holds the control, or has just ended.</summary>
     public static void UsePress(InputControlBase control) => UsePress(control.PressTick);
 
-    /// <summary>All that went down in this frame.</summary>
+    /// <summary>Takes all presses of this frame, so that nobody else acts on them.</summary>
     public static void UsePresses() => UsePress(CurrentTick);
 
     public static bool IsPressUsed(InputControlBase control) =>

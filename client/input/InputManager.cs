@@ -28,7 +28,7 @@ public static partial class InputManager
 
     public static bool IsSetup { get; private set; }
 
-    /// <summary>Counts the updates.</summary>
+    /// <summary>The number of updates so far.</summary>
     public static ulong CurrentTick { get; private set; }
 
     /// <summary>Sticks are pulled to look up.</summary>
@@ -161,7 +161,7 @@ public static partial class InputManager
         foreach (PlayerActionSet set in _playerActionSets) set.ClearInputState();
     }
 
-    /// <summary>All controls count as untouched until they change.</summary>
+    /// <summary>Makes all controls count as untouched until they change.</summary>
     public static void SetZeroTickOnAllControls()
     {
         foreach (InputDevice device in _devices)

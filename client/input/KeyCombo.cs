@@ -15,7 +15,7 @@ public readonly struct KeyCombo
     /// <summary>The place of a key in <see cref="KeyInfo.KeyList"/>.</summary>
     public int this[int index] => (int)(_data >> (index * BitsPerKey)) & byte.MaxValue;
 
-    /// <summary>What is pressed now.</summary>
+    /// <summary>The combination that is pressed now.</summary>
     /// <param name="modifiersAsKeys">Shift and its like only change another key, and mean nothing alone.</param>
     public static KeyCombo Detect(bool modifiersAsKeys)
     {

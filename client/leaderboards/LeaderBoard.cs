@@ -16,7 +16,7 @@ public abstract class LeaderBoard<TRow> : LeaderBoard, ISeriesLeaderBoard where 
     public IReadOnlyList<TRow> Rows { get; private set; } = [];
     IReadOnlyList<IKivoRankField> ISeriesLeaderBoard.Rows => Rows;
 
-    /// <summary>Of players who compete with each other; -1 for the player's neighbourhood.</summary>
+    /// <summary>The tier of players who compete with each other; -1 for the player's neighbourhood.</summary>
     public int Tier { get; protected set; } = None;
 
     public override bool SetFromJSON(JSONNode? json)
@@ -33,7 +33,7 @@ public abstract class LeaderBoard<TRow> : LeaderBoard, ISeriesLeaderBoard where 
 /// <summary>One player on a leaderboard of the series.</summary>
 public abstract class IKivoRankField : RankField
 {
-    /// <summary>From 1; several may share one.</summary>
+    /// <summary>Rank from 1; several may share one.</summary>
     public int Rank { get; private set; }
     public int HelmetUID { get; private set; }
 

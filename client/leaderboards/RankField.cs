@@ -25,7 +25,7 @@ public class RankField
     public string Nickname { get; set; } = "";
     public string FlagCountryCode { get; set; } = "";
 
-    // On another network.
+    // Id on another network.
     public string SocialID { get; set; } = "";
     public SocialType SocialType { get; set; }
     public bool HasRank { get; set; } = true;

@@ -7,7 +7,7 @@ public static class RankFieldHelpers
 {
     private const string NoTime = "--:--:--", NoRank = "--";
 
-    /// <summary>Of the letters beside them.</summary>
+    /// <summary>Size of the letters after a rank, as a share of its digits' size.</summary>
     private const float OrdinalSize = 0.66f;
 
     public static string FormatRank(int rank) => rank < 1 ? "" : LocalizationTools.FormatOrdinal(rank);
@@ -22,7 +22,7 @@ public static class RankFieldHelpers
     public static string GetRankWithTextSize(Label label, int rank, bool emptyIfRankZero) => rank < 1 ? emptyIfRankZero ? "" : NoRank
         : $"{rank}<size={(int)(label.FontSize * OrdinalSize)}>{LocalizationTools.GetOrdinalSuffix(rank)}</size>";
 
-    /// <summary>From 1; -1 for who isn't there or has no result.</summary>
+    /// <summary>The player's rank, from 1; -1 for who isn't there or has no result.</summary>
     public static int GetPlayerRankInList(IReadOnlyList<RankField> list, string login)
     {
         for (int i = 0; i < list.Count; i++)

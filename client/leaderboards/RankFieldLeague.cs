@@ -19,7 +19,7 @@ public sealed class RankFieldLeague : RankField
     /// <summary>The most that he has ever had.</summary>
     public double MaximumPointsReached { get; set; }
 
-    /// <summary>From 1; -1 without one.</summary>
+    /// <summary>Rank from 1; -1 without one.</summary>
     public int Rank { get; set; } = -1;
 
     public override string ToString() => $"[{Rank}] {Login} - {Nickname} - {Value}({MaximumPointsReached}) - {League} - {FlagCountryCode}";

@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>With the car that it was driven in.</summary>
+/// <summary>The row of a race, with the car that it was driven in.</summary>
 public class RankFieldRace : RankField
 {
     public RankFieldRace()

@@ -14,7 +14,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The leagues: what each one brings, how far the player is, and what waits to be collected. It lies over the home page.</summary>
 public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
 {
-    /// <summary>Of a run to new cups: it takes two seconds.</summary>
+    /// <summary>Speed of a run to new cups: it takes two seconds.</summary>
     private const float RunSpeed = 0.5f;
 
     [Authored] internal SceneObject _panel = null!;

@@ -28,7 +28,7 @@ public sealed class LeagueUIDatabase : DataAsset
 {
     [Authored] internal LeagueUIData _inactiveData = new();
 
-    /// <summary>By level.</summary>
+    /// <summary>Looks of the leagues, by level.</summary>
     [Authored] internal LeagueUIData?[] _leaguesData = new LeagueUIData?[(int)LeagueLevel.Count + 1];
 
     public LeagueUIData InactiveData => _inactiveData;

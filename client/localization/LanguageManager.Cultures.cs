@@ -15,7 +15,7 @@ public sealed partial class LanguageManager
     public static readonly string[] LANGUAGE_CODES =
         ["spa", "ita", "rus", "jpn", "tur", "bra", "prt", "kor", "fra", English, "ger", CHINESE_TRADITIONAL_CODE, CHINESE_SIMPLIFIED_CODE];
 
-    /// <summary>From the platform's names of languages to the game's.</summary>
+    /// <summary>Leads from the platform's names of languages to the game's.</summary>
     public static readonly Dictionary<string, string> LANGUAGE_CODE_REMAPPING = new()
     {
         ["deu"] = "ger", ["ces"] = "cze", ["ell"] = "gre", ["fre"] = "fra", ["dut"] = "nld", ["por"] = "prt", ["bra"] = "bra",

@@ -33,7 +33,7 @@ public sealed class Localization : IUnique
         set => _uniqueId = value;
     }
 
-    /// <summary>In English, for authors.</summary>
+    /// <summary>Name of the language in English, for authors.</summary>
     public string LanguageName
     {
         get => _languageName;

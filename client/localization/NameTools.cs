@@ -14,7 +14,7 @@ public static class NameTools
         _shuffleBag.Clear();
     };
 
-    /// <summary>Of the language that was selected when they were first needed; none until there is one.</summary>
+    /// <summary>Names in the language that was selected when they were first needed; none until there is one.</summary>
     public static string[]? Names => _names ??= LoadNames();
 
     /// <summary>Every name comes once before any comes again. Empty when there is none.</summary>

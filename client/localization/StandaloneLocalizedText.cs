@@ -24,7 +24,7 @@ public sealed class StandaloneLocalizedText : Component
         public string LanguageCode => _languageCode;
     }
 
-    /// <summary>In the language shown, else in English.</summary>
+    /// <summary>The text in the language shown, else in English.</summary>
     public string LocalizedText
     {
         get

@@ -6,7 +6,7 @@ public sealed class TextReplacer : Component
 {
     [Authored] internal bool _replaceCommandsByIcons = true;
 
-    /// <summary>Whose buttons to show; the main device's when there is none.</summary>
+    /// <summary>The device whose buttons are shown; the main one when there is none.</summary>
     public InputDevice? InputDevice { get; set; }
 
     public string ReplaceText(string text) => _replaceCommandsByIcons ? LocalizationTools.ReplaceCommands(text, InputDevice) : text;

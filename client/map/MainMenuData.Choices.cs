@@ -8,11 +8,11 @@ public sealed partial class MainMenuData
     {
         public InputDevice? _inputdevice;
 
-        /// <summary>As it stands in the list from which he chose it.</summary>
+        /// <summary>The car as it stands in the list from which the player chose it.</summary>
         public QuorVehicleProfile? _vehicleProfile;
         public PlayerControls? _playerControls;
 
-        /// <summary>His number in a championship, which he keeps when others leave it.</summary>
+        /// <summary>The player's number in a championship, which he keeps when others leave it.</summary>
         internal int _seat = -1;
     }
 
@@ -21,7 +21,7 @@ public sealed partial class MainMenuData
         /// <summary>One less than the race has.</summary>
         public int _lapCountSettings;
 
-        /// <summary>The other way round.</summary>
+        /// <summary>The circuit is driven the other way round.</summary>
         public bool _reverse;
         public bool _collisions = true;
 

@@ -11,7 +11,7 @@ public sealed partial class Map
     public static readonly string LastChampionshipSoloKey = "MapLastChampionshipSoloClicked", LastChampionshipPvPKey = "MapLastChampionshipPvPClicked";
     public static readonly string LastChampionshipKey = "MapLastChampionshipClicked", LastCarEventKey = "MapLastCarEventClicked";
 
-    /// <summary>Of the race that is being launched.</summary>
+    /// <summary>The event of the race that is being launched.</summary>
     private Event? _eventToSave;
 
     public bool SetCameraStart(int eventId, int raceId) => CameraTravelManager!.SetCameraStart(eventId, raceId);

@@ -11,7 +11,7 @@ public sealed partial class Map
     /// <summary>Seconds until the services are asked again for what is open.</summary>
     private const double PatientSeconds = 60.0;
 
-    /// <summary>Its answer isn't on the map yet.</summary>
+    /// <summary>The operation whose answer isn't on the map yet.</summary>
     private MapEventOperation? _awaitedEvents;
     private double _nextQuestion;
     private Listeners<Action<MapInfo>> _flashEventAddedEvent;
@@ -23,10 +23,10 @@ public sealed partial class Map
     /// <summary>The player's places are known.</summary>
     public event Action RankingBoardRetrieved { add => _rankingBoardRetrievedEvent.Add(value); remove => _rankingBoardRetrievedEvent.Remove(value); }
 
-    /// <summary>Of the championships that he takes part in. None until the services have told.</summary>
+    /// <summary>The player's places in the championships that he takes part in. None until the services have told.</summary>
     public RankingBoard? RankingBoard { get; private set; }
 
-    /// <summary>Those that the player takes part in and that aren't over.</summary>
+    /// <summary>Events that the player takes part in and that aren't over.</summary>
     public List<MapInfo> GetEventsForNotifications()
     {
         List<QuorEventProfile> known = QuorPlayerProgressionHelper.GetProfile()?.MapProfile.GetAllEvents() ?? [];
@@ -96,7 +96,7 @@ public sealed partial class Map
         }
     }
 
-    /// <summary>Of those that the services have told last.</summary>
+    /// <summary>Whether an event that the services have told is over by now.</summary>
     private bool HasEndedEvents() => MapElementCatalog.Current?.GetDailyEvents().Any(static each => each is DailyEvent today && today.EndDate <= ZorvikTime.UtcNow) == true
         || MapInfoList.Exists(static place => IsContest(place) && place.IsFinished());
 

@@ -11,7 +11,7 @@ public sealed partial class Map
     public static string ComputePushHashValue(List<QuorEventProfile> events) =>
         string.Concat(events.Select(static profile => profile.UniqueID.ToString(CultureInfo.InvariantCulture)));
 
-    /// <summary>Those that begin within the same hour.</summary>
+    /// <summary>Puts together events that begin within the same hour.</summary>
     public static List<List<QuorEventProfile>> PackUnstartedEventsByStartDate(List<QuorEventProfile> events)
     {
         List<List<QuorEventProfile>> groups = [];

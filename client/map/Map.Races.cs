@@ -137,7 +137,7 @@ public sealed partial class Map
             raceSettingsOverride: null, extraCustomData: null, new PlayerVehicleData(vehicle)));
     }
 
-    /// <summary>Those on the race of a place.</summary>
+    /// <summary>Opens the challenges on the race of a place.</summary>
     public void OpenChallenges(MapInfo place)
     {
         if (ChallengesMenu is not { } menu || place.UsedRace is null) return;
@@ -209,6 +209,6 @@ public sealed partial class Map
     private static string GetLevelName(IRace race) =>
         MapElementCatalog.Current is { } catalog && catalog.ContainsTrack(race.TrackUID) ? catalog.FindTrack(race.TrackUID)!.LevelName : "";
 
-    /// <summary>It has a circuit, and this game knows how to drive it.</summary>
+    /// <summary>The race has a circuit, and this game knows how to drive it.</summary>
     private bool CanLaunch(Race race) => GetLevelName(race).Length > 0 && GameManager.GameModesTypes.ContainsKey(race.GetGameMode(_startRaceModifier));
 }

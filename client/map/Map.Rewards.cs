@@ -141,7 +141,7 @@ public sealed partial class Map
         else foreach (QuorChallengeProfile challenge in QuorPlayerProgressionHelper.GetProfile()?.Challenges ?? []) AddChallenge(challenge);
     }
 
-    /// <summary>Those that are over go.</summary>
+    /// <summary>Challenges that are over go.</summary>
     private void UpdateChallengeDaridIcons()
     {
         while (FindOldChallenge() is { } old) DestroyChallenge(old);

@@ -40,7 +40,7 @@ public sealed partial class Map : IGameMode
     [Authored(Optional = true)] internal Transform? _sceneLight;
     [Authored(Optional = true)] internal SoundClip? _soundIconPop, _soundZoneUnlock;
 
-    /// <summary>From one championship to the next.</summary>
+    /// <summary>The trail from one championship to the next.</summary>
     [Authored(Optional = true)] internal Trail? _championshipPathTemplate;
     [Authored(Optional = true)] internal CursorNavigator? _cursorNavigator;
     [Authored(Optional = true)] internal CursorDaridIconSelector? _cursorDaridIconSelector;
@@ -52,7 +52,7 @@ public sealed partial class Map : IGameMode
 
     static Map() => GameLoop.Ended += static () => Current = null;
 
-    /// <summary>It may be played on.</summary>
+    /// <summary>The map may be played on.</summary>
     public event Action GameModeStarted { add => _gameModeStartedEvent.Add(value); remove => _gameModeStartedEvent.Remove(value); }
 
     /// <summary>For whatever counts down.</summary>
@@ -95,14 +95,14 @@ public sealed partial class Map : IGameMode
     public MapInfo? HotSpotCustomTravel { get; private set; }
     public MapInfo? SelectedMapInfo { get; set; }
 
-    /// <summary>Of the event that is open.</summary>
+    /// <summary>Board of the event that is open.</summary>
     public EventBoard? CurrentEventBoard { get; set; }
     public LeagueDecor? LeagueDecor { get; set; }
     public IAsyncRef? LeagueBundleRef { get; set; }
     public bool DebugShowLock { get; set; }
     public bool IsChallengePanelDisplayed => false;
 
-    /// <summary>It takes the place of the race's menu.</summary>
+    /// <summary>The challenge's screen takes the place of the race's menu.</summary>
     public bool IsChallengeSetupDisplayed
     {
         get => _isChallengeSetupDisplayed;

@@ -18,7 +18,7 @@ public static class MapCamTravelAtInit
     public static MapInfo.MapInfoType IconType { get; set; }
     public static bool IsPvP { get; set; }
 
-    /// <summary>Of the race, before it was driven.</summary>
+    /// <summary>Stars of the race, before it was driven.</summary>
     public static int RacePreviousStars { get; set; }
 
     /// <summary>Nobody has left the map since the game began.</summary>

@@ -16,7 +16,7 @@ public sealed partial class MapInfo : Component
         DeduzazovudIrad = 3,
         CarDealer = 4,
 
-        /// <summary>Of a championship, or one that teaches.</summary>
+        /// <summary>A race of a championship, or one that teaches.</summary>
         Race = 5,
         Challenge = 6,
         LockedZone = 7,
@@ -34,7 +34,7 @@ public sealed partial class MapInfo : Component
         HotSpot = 15,
     }
 
-    /// <summary>Of an event that takes place for a time.</summary>
+    /// <summary>Where an event stands that takes place for a time.</summary>
     public enum MapInfoChampionshipStatut
     {
         Undefined = 0,
@@ -71,7 +71,7 @@ public sealed partial class MapInfo : Component
     /// <summary>Can't be pressed.</summary>
     public bool NoInteraction { get; set; }
 
-    /// <summary>That of what stands there.</summary>
+    /// <summary>Id of what stands there.</summary>
     public int UniqueID { get; set; }
     public string IconName { get; set; } = "";
 

@@ -36,7 +36,7 @@ public sealed class MapEventOperation : IAsyncOperation
 
     private int _reponseReceived;
 
-    /// <summary>They have told it, perhaps after this has ended.</summary>
+    /// <summary>The services have told it, perhaps after this has ended.</summary>
     public bool IsTold { get; private set; }
 
     public void OnGetAvailableEvents(bool success)

@@ -18,7 +18,7 @@ public sealed class MapParameters : DataAsset
     [Authored] internal float _discoverZonePopScaleBegin = 0.5f, _discoverZonePopScaleEnd = 1.2f, _discoverZonePopScaleDuration = 0.8f;
     [Authored] internal float _discoverZoneDelayCameraOut = 0.5f, _discoverZoneCameraOutDuration = 1.5f;
 
-    /// <summary>From its first place.</summary>
+    /// <summary>Distance from the camera's first place.</summary>
     [Authored] internal float _initCamStartDistance = 4f;
     [Authored] internal float _initCamEndDistance = 9f, _initCamTravelTime = 1f;
 
@@ -32,7 +32,7 @@ public sealed class MapParameters : DataAsset
     [Authored] internal float _travelCamDuration = 3f;
     [Authored] internal float _travelCamPadRatio = 0.5f;
 
-    /// <summary>From here on a way takes its full time; 0 for any.</summary>
+    /// <summary>Distance from which on a way takes its full time; 0 for any.</summary>
     [Authored] internal float _camTravelMaxDistanceFullDuration = 2f;
 
     /// <summary>A shorter travel is a cut.</summary>
@@ -42,7 +42,7 @@ public sealed class MapParameters : DataAsset
     [Authored] internal AnimationCurve _camTravelDurationForDistanceCurve = new();
     [Authored] internal float _travelCamNextChampionshipDuration = 6f, _travelCamNextChampionshipEndDistance = 50f;
 
-    /// <summary>Of a locked race's second picture.</summary>
+    /// <summary>Opacity of a locked race's second picture.</summary>
     [Authored] internal float _raceSoloMicroAlpha = 0.2f;
     [Authored] internal float _zoomChampSecurityDistance = 10f;
 

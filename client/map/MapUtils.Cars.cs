@@ -26,7 +26,7 @@ public static partial class MapUtils
     public static bool IsLevelZoneUnlocked(int dealerId) =>
         MapElementCatalog.Current?.FindZoneFromLevel(dealerId) is { } zone && QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(zone.UniqueID);
 
-    /// <summary>Of a zone that isn't open the player sees the cars but can't buy them.</summary>
+    /// <summary>In a zone that isn't open the player sees the cars but can't buy them.</summary>
     public static VehicleDealerData CreateVehicleDealerData(CarDealer carDealer)
     {
         var data = new VehicleDealerData(carDealer, DealerPurchaseState.Default);
@@ -40,7 +40,7 @@ public static partial class MapUtils
         return data;
     }
 
-    /// <summary>The same that the race's menu offers.</summary>
+    /// <summary>The same cars that the race's menu offers.</summary>
     public static List<QuorProfile.QuorVehicleProfile> GetFilteredAvailableVehiclesForEvent(Event mapEvent) =>
         UIVehicleSelector.FilterDisplayedVehicles(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true), UIVehicleSelectorFilter.FromMapEvent(mapEvent));
 

@@ -80,7 +80,7 @@ public static partial class MapUtils
     public static bool IsChampionshipWasValidated(MapInfo champInfo, int raceToPatchId, int justWinnedStars) => (champInfo.Childrens ?? []).TrueForAll(race =>
         race.Type != MapInfo.MapInfoType.Race || race.Stars - (race.UniqueID == raceToPatchId ? justWinnedStars : 0) > 0);
 
-    /// <summary>It is seen though its zone isn't open.</summary>
+    /// <summary>The championship is seen though its zone isn't open.</summary>
     public static void SetChampionshipLockedByZoneOverClouds(MapInfo info, List<MapInfo> mapInfoList)
     {
         (info.IsVisibleOverClouds, info.IsLocked, info.CanBeVisible) = (true, true, true);

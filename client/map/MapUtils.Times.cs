@@ -36,7 +36,7 @@ public static partial class MapUtils
         out bool lockIcon) =>
         updateUI = TryDescribe(curDate, startDate, endDate, timeEvent, out _, out eventText, out eventTextDate, out lockIcon);
 
-    /// <summary>In the largest unit that fits.</summary>
+    /// <summary>Time in the largest unit that fits.</summary>
     /// <param name="useSimpleTimeCode">The last day in hours and minutes.</param>
     public static string GetRemainTimeString(DateTime start, DateTime end, bool useSimpleTimeCode)
     {

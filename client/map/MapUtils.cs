@@ -63,7 +63,7 @@ public static partial class MapUtils
         return sorted;
     }
 
-    /// <summary>Of the championship that is open.</summary>
+    /// <summary>The championship that is open.</summary>
     public static ChampionshipSolo? GetChooseRaceChampionshipSolo() =>
         (MenuContext.MenuContextManager as MenuContextManagerMap)?.GetMapInfoFromContextType(typeof(MenuContextChampionship))?.UsedEvent as ChampionshipSolo;
 

@@ -73,7 +73,7 @@ public abstract partial class IMission
     /// <summary>What the mission asks for, in plain English: for the log and for statistics.</summary>
     public abstract string GenerateMissionDetailsString();
 
-    /// <summary>Of the mission's own kind, and empty.</summary>
+    /// <summary>Empty data of the mission's own kind.</summary>
     public abstract IMissionData MakeData();
 
     /// <summary>Data of another kind is left out.</summary>

@@ -26,7 +26,7 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
 
     public IMissionsSettings? Settings => _settings.ElementAtOrDefault((int)PlatformManager.Instance.CurrentPlatform);
 
-    /// <summary>By place. Some may be empty.</summary>
+    /// <summary>Missions by place. Some may be empty.</summary>
     public List<IMission?> CurrentMissions => _currentMissions;
     public IMissionsProgression? BaseProgression => _progression;
 

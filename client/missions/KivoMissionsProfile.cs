@@ -19,7 +19,7 @@ public sealed class KivoMissionsProfile : IProfile
     public List<int> CurrentMissionIds { get; internal set; } = [];
     public List<int> DailyMissionIds { get; internal set; } = [];
 
-    /// <summary>In the order of the missions of the day.</summary>
+    /// <summary>Waiting times in the order of the missions of the day.</summary>
     public List<KivoCooldown> DailyMissionsCooldown { get; internal set; } = [];
 
     /// <summary>Missions that come only once.</summary>
@@ -29,7 +29,7 @@ public sealed class KivoMissionsProfile : IProfile
     public int DailyMissionsPoolMissionIndex { get; internal set; } = None;
     public int PersistentMissionFinishedRaces { get; private set; }
 
-    /// <summary>Whose reward is being collected: whoever reads it takes it.</summary>
+    /// <summary>The mission whose reward is being collected: whoever reads it takes it.</summary>
     public int CollectedMissionUID
     {
         get

@@ -18,7 +18,7 @@ namespace Zorvik.Common.Player
         InventoryProfile InventoryProfile { get; }
         WalletProfile WalletProfile { get; }
 
-        /// <summary>His cars were never told.</summary>
+        /// <summary>The player's cars were never told.</summary>
         bool IsDefaultVehicleProfile { get; set; }
 
         JSONArray JobsToJSONString();

@@ -22,10 +22,10 @@ public abstract partial class IPlayerProfile
     /// <summary>Lent to the player; none when nothing is.</summary>
     public virtual List<PlayerExtraVehicle>? ExtraVehicles => null;
 
-    /// <summary>His cars were never told. Only the earlier servers, which keep the cars of a profile, ask for it.</summary>
+    /// <summary>The player's cars were never told. Only the earlier servers, which keep the cars of a profile, ask for it.</summary>
     public virtual bool IsDefaultVehicleProfile { get => throw OnlyEarlier(); set => throw OnlyEarlier(); }
 
-    /// <summary>Those whose invitation brought the player here.</summary>
+    /// <summary>People whose invitation brought the player here.</summary>
     public DirtyList<GodfatherProfile> GodFathers { get; } = new();
     public DirtyList<QuorJobProfile> JobProfiles { get; } = new();
     public List<QuorAchievementProfile> Achievements { get; } = [];

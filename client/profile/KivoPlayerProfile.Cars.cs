@@ -37,7 +37,7 @@ public sealed partial class KivoPlayerProfile
         if (_areCarsListed && ReferenceEquals(Current, this)) UpdateCars();
     }
 
-    /// <summary>Those that he still has stay the same objects.</summary>
+    /// <summary>Cars that the player still has stay the same objects.</summary>
     private void UpdateCars()
     {
         List<int> owned = InventoryHelper.GetPlayerCarModelDescriptionUids();

@@ -109,7 +109,7 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public KivoChristmasPassProfile ChristmasPassProfile { get; } = new();
     public KivoInventoryProfile KivoInventoryProfile { get; } = new();
 
-    /// <summary>Those of another game stay where they are.</summary>
+    /// <summary>Settings of another game aren't taken.</summary>
     public override ISettingsProfile SettingsProfile { get => _settingsProfile; set => _settingsProfile = value as KivoSettingsProfile ?? _settingsProfile; }
 
     /// <summary>Passes of seasons and special events, by their ids.</summary>

@@ -73,7 +73,7 @@ public sealed class KivoPlayerRanking
     public int HighestEliteLeagueReached => _highestEliteLeagueReached;
     public DateTime LatestEliteLeagueDuelResults => _latestEliteLeagueDuelResults;
 
-    /// <summary>By the code of the season and its group.</summary>
+    /// <summary>Results by the code of the season and its group.</summary>
     public IReadOnlyDictionary<string, EliteSeasonResult> PendingEliteSeasonRewards => _pendingEliteSeasonRewards;
 
     public int MatchsCount => _matchsCount;
@@ -196,7 +196,7 @@ public sealed class KivoPlayerRanking
         _highestLeagueReached = Math.Min(_highestLeagueReached, tier);
     }
 
-    /// <summary>For the first time.</summary>
+    /// <summary>The player enters the elite league for the first time.</summary>
     internal void EnterEliteLeague(int tier) => EliteLeagueTier = _highestEliteLeagueReached = tier;
 
     internal void ReachEliteLeague(int tier)

@@ -105,7 +105,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         int settings = 0;
         Encode(ref settings, Mask.BrakingAssistance, AssistanceToInt(_brakingAssistance));
         Encode(ref settings, Mask.SteeringAssistance, AssistanceToInt(_steeringAssistance));
-        // In the place of another aid, as it always was.
+        // Stored in the place of another aid, as it always was.
         Encode(ref settings, Mask.AntiSkiddingAssistance, AssistanceToInt(_tractionControlAssistance));
         Encode(ref settings, Mask.RacingLine, ShowRacingLine ? 1 : 0);
         Encode(ref settings, Mask.ControllerMode, (int)ControllerMode);

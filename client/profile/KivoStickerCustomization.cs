@@ -22,7 +22,7 @@ public sealed class KivoStickerCustomization
     public int StickerId => _stickerId;
     public int StickerLocationId => _stickerLocationId;
 
-    /// <summary>By the places for colours that the sticker has.</summary>
+    /// <summary>Colours by the places that the sticker has for them.</summary>
     public List<int> StickerColorsIds => _stickerColorsIds;
 
     public void UpdateStickerId(int stickerId) => _stickerId = stickerId;

@@ -7,7 +7,7 @@ public abstract partial class GraphicsHelper
 
     public static T[] DuplicateArray<T>(T[] source) => [.. source, .. source];
 
-    /// <summary>All of a mesh twice: a shader turns the second half into something else.</summary>
+    /// <summary>A mesh that holds all of another one twice: a shader turns the second half into something else.</summary>
     public static Mesh DuplicateMeshArrays(Mesh mesh)
     {
         int count = mesh.VertexCount;
@@ -22,7 +22,7 @@ public abstract partial class GraphicsHelper
         return mesh;
     }
 
-    /// <summary>For a ribbon of two vertices a step.</summary>
+    /// <summary>Texture coordinates for a ribbon of two vertices a step.</summary>
     public static Vector2[]? GenerateQuadUVs(Vector3[] vertices)
     {
         if (vertices.Length % 2 == 0) return [.. vertices.Select(static (_, i) => new Vector2(i % 2, i / 2 % 2))];

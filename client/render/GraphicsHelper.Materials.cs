@@ -10,7 +10,7 @@ public abstract partial class GraphicsHelper
 
     private static string _dynamicMeshTag = "DynamicMesh";
 
-    /// <summary>Raised while a probe draws, so that no reflection is drawn inside another.</summary>
+    /// <summary>A probe is being drawn, so that no reflection is drawn inside another.</summary>
     public static bool InsideReflectionRendering { get; set; }
 
     /// <summary>Meshes of filters with this tag stay readable.</summary>
@@ -18,7 +18,7 @@ public abstract partial class GraphicsHelper
 
     public static int Mask3DCamera { get; } = 1 << Layers.Find("Default");
 
-    /// <summary>All but what belongs to one player's screen.</summary>
+    /// <summary>The layers that reflections show: all but what belongs to one player's screen.</summary>
     public static int ReflectionCameraCullingMask => ~(BitOf(IgnoreReflectionLayer) | BitOf("UI") | BitOf("Minimap") | BitOf(Layer3DUI));
 
     public static bool Is3DCamera(Camera camera) => (camera.CullingMask & Mask3DCamera) != 0;
@@ -28,7 +28,7 @@ public abstract partial class GraphicsHelper
     public static bool IsOldGenerationAPI() => IsOpenGLStyleAPI() || GraphicsCard.Api == GraphicsApi.Direct3D11;
     public static bool IsNewGenerationAPI() => !IsOldGenerationAPI();
 
-    /// <summary>On one material, or on all where none is given.</summary>
+    /// <summary>Switches a keyword on one material, or on all where none is given.</summary>
     public static void SetKeyword(string keyword, bool value, Material? material = null) =>
         (material != null ? material!.Keywords : Shader.GlobalKeywords)[keyword] = value;
 
@@ -90,7 +90,7 @@ public abstract partial class GraphicsHelper
 
     public static Bounds ComputeWorldBounds(SceneObject sceneObject, Func<SceneObject, bool>? filter = null) => ComputeWorldBounds([sceneObject], filter);
 
-    /// <summary>In the object's own frame.</summary>
+    /// <summary>The box around an object in its own frame.</summary>
     public static Bounds ComputeObjectBounds(SceneObject sceneObject, Func<SceneObject, bool>? filter = null)
     {
         Transform transform = sceneObject.Transform;

@@ -3,7 +3,7 @@ namespace Zorvik.Graphics;
 /// <summary>Matrices that throw a texture onto the world.</summary>
 public abstract partial class GraphicsHelper
 {
-    /// <summary>From -1..1 to 0..1 on each axis.</summary>
+    /// <summary>Leads from -1..1 to 0..1 on each axis.</summary>
     private static readonly Matrix4x4 Bias = Matrix4x4.Translate(Vector3.One * 0.5f) * Matrix4x4.Scale(Vector3.One * 0.5f);
 
     /// <param name="fov">In degrees, from top to bottom.</param>
@@ -15,7 +15,7 @@ public abstract partial class GraphicsHelper
         Vector3 position, Vector3 forward, Vector3 up) =>
         matrix = Bias * Matrix4x4.Perspective(fov, aspect, nearPlane, farPlane) * LookAlong(position, forward, up);
 
-    /// <summary>With axes that are taken as they are.</summary>
+    /// <summary>A projector's matrix with perspective, whose axes are taken as they are.</summary>
     public static void ComputeProjectorPerspectiveMatrix(ref Matrix4x4 matrix, float fov, float aspect, float nearPlane, float farPlane,
         Vector3 position, Vector3 forward, Vector3 up, Vector3 right)
     {
@@ -27,7 +27,7 @@ public abstract partial class GraphicsHelper
     public static void ComputeProjectorOrthoMatrix(ref Matrix4x4 matrix, float halfSize, float nearPlane, float farPlane) =>
         matrix = Bias * Matrix4x4.Orthographic(-halfSize, halfSize, -halfSize, halfSize, nearPlane, farPlane);
 
-    /// <summary>With axes that are taken as they are.</summary>
+    /// <summary>A projector's matrix without perspective, whose axes are taken as they are.</summary>
     public static void ComputeProjectorOrthoMatrix(ref Matrix4x4 matrix, float halfSize, float nearPlane, float farPlane, Vector3 position,
         Vector3 forward, Vector3 up, Vector3 right)
     {

@@ -53,7 +53,7 @@ public abstract partial class GraphicsHelper
         return mesh;
     }
 
-    /// <summary>For drawing the six sides of a cube texture.</summary>
+    /// <summary>A mesh for drawing the six sides of a cube texture.</summary>
     public static Mesh BuildCubemapMesh()
     {
         var mesh = new Mesh("Cube")
@@ -156,7 +156,7 @@ public abstract partial class GraphicsHelper
         return t;
     }
 
-    /// <summary>The same points and parts, with the chosen channels only.</summary>
+    /// <summary>A mesh with the same points and parts, but with the chosen channels only.</summary>
     public static Mesh CreateLightMesh(Mesh mesh, MeshFieldsData fieldsData)
     {
         var light = new Mesh(mesh.Name) { Vertices = mesh.Vertices };

@@ -13,7 +13,7 @@ public abstract partial class GraphicsHelper
 {
     private const float NearestPlane = 0.001f, SmallestView = 0.1f, Diagonal = 1.4142f;
 
-    /// <summary>In the form of the graphics interface that is in use.</summary>
+    /// <summary>A projection in the form of the graphics interface that is in use.</summary>
     public static Matrix4x4 CreateGPUProjectionMatrix(float fov, float aspect, float nearPlane, float farPlane)
     {
         if (IsOpenGLStyleAPI()) return Matrix4x4.Perspective(fov, aspect, nearPlane, farPlane);
@@ -61,7 +61,7 @@ public abstract partial class GraphicsHelper
         return MathF.Tan(MathF.Asin(half / distance)) / MathF.Tan(fieldOfView * 0.5f * Maths.ToRadians);
     }
 
-    /// <summary>Left, right, bottom, top, near and far, facing inwards.</summary>
+    /// <summary>The sides of a camera's view: left, right, bottom, top, near and far, facing inwards.</summary>
     public static void ExtractFrustumPlanes(Camera camera, Plane[] planes) => ExtractFrustumPlanesOpenGL(camera, planes);
 
     public static void ExtractFrustumPlanesOpenGL(Camera camera, Plane[] planes) =>
@@ -72,7 +72,7 @@ public abstract partial class GraphicsHelper
     public static void ExtractFrustumPlanesD3D(Camera camera, Plane[] planes) =>
         ExtractFrustumPlanesD3D(camera.Projection * camera.WorldToCamera, planes);
 
-    /// <summary>Of a matrix that acts on rows, where depth begins at 0.</summary>
+    /// <summary>The sides of the view of a matrix that acts on rows, where depth begins at 0.</summary>
     public static void ExtractFrustumPlanesD3D(in Matrix4x4 matrix, Plane[] planes)
     {
         Frustum.Extract(matrix.Transposed, planes);

@@ -26,7 +26,7 @@ public abstract class GraphicsManager : Singleton<GraphicsManager>
     public static void SetKeyword(Material material, string keyword, bool state) => material.Keywords[keyword] = state;
     public static void SetKeyword(string keyword, bool state) => Shader.GlobalKeywords[keyword] = state;
 
-    /// <summary>From where distances to lights count.</summary>
+    /// <summary>The camera from which distances to lights count.</summary>
     public abstract Camera? GetMainCamera();
 
     protected override void OnFirstFrame() => MemoryTools.MergeMeshMaxIndexSize = _mergeMeshMaxIndexSize;

@@ -16,7 +16,7 @@ public static class LODHelper
         return digit.Length > 0 && char.IsAsciiDigit(digit[0]) ? CharUnicodeInfo.GetDecimalDigitValue(digit[0]) : -1;
     }
 
-    /// <summary>By level, in order. What can't be seen is left out.</summary>
+    /// <summary>Sorts objects by level of detail, in order. What can't be seen is left out.</summary>
     public static Dictionary<int, List<SceneObject>> SplitLODs(IReadOnlyList<SceneObject> objects)
     {
         var levels = new Dictionary<int, List<SceneObject>>();

@@ -3,7 +3,7 @@ namespace Zorvik.Graphics;
 /// <summary>How far cameras see what lies on a layer, in metres.</summary>
 public sealed class LayerToDistanceCollection : SerializableDictionary<string, float>
 {
-    /// <summary>Of two distances for a layer the smaller one counts.</summary>
+    /// <summary>Joins two collections. Of two distances for a layer the smaller one counts.</summary>
     public static LayerToDistanceCollection MergeTakeMin(LayerToDistanceCollection? collectionA, LayerToDistanceCollection? collectionB)
     {
         var merged = new LayerToDistanceCollection();

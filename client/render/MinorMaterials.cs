@@ -9,7 +9,7 @@ public sealed class MinorMaterials
 
     public List<string> MaterialNames => _materialNames;
 
-    /// <summary>Where tools find the same materials.</summary>
+    /// <summary>The files in which tools find the same materials.</summary>
     public List<string> MaterialPath => _materialPath;
 
     public bool IsMinor(EngineObject material) => _materialNames.Contains(material.Name);

@@ -6,7 +6,7 @@ public static class RenderTextureAllocator
     private const long BitsPerMegabyte = 1024 * 1024 * 8;
     private const int StencilBits = 8;
 
-    /// <summary>All that is lent out, by the state of each texture at the moment of taking and returning.</summary>
+    /// <summary>The bits of all textures that are lent out, by the state of each at the moment of taking and returning.</summary>
     public static long BitsAllocated { get; private set; }
     public static double MBAllocated => BitsToMBytes(BitsAllocated);
 

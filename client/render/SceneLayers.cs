@@ -19,7 +19,7 @@ public static class SceneLayers
 
     public const string DetailsName = "Details";
 
-    /// <summary>What one player alone sees on a divided screen.</summary>
+    /// <summary>How many layers show what one player alone sees on a divided screen.</summary>
     public const int SplitCount = 4;
 
     [ModuleInitializer]

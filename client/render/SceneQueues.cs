@@ -3,7 +3,7 @@ namespace Zorvik.Graphics;
 /// <summary>Places in the order of drawing that areas of the game must agree on, beside those of <see cref="RenderQueue"/>.</summary>
 public static class SceneQueues
 {
-    /// <summary>What finds out whether the sun is hidden, just after the sky.</summary>
+    /// <summary>The place in the order of drawing of what finds out whether the sun is hidden, just after the sky.</summary>
     public const int SunOccluder = RenderQueue.Background + 1;
 
     public const int ShadowReceiver = RenderQueue.Geometry - 2;
@@ -19,6 +19,6 @@ public static class SceneQueues
     /// <summary>The player on the minimap lies over its roads and rivals.</summary>
     public const int MinimapPlayer = RenderQueue.Overlay + 2;
 
-    /// <summary>What cars throw on the road, over everything solid.</summary>
+    /// <summary>The places of what cars throw on the road, over everything solid.</summary>
     public const int CarShadow = RenderQueue.LastOpaque + 1, CarLight = CarShadow + 1;
 }

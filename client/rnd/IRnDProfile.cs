@@ -29,19 +29,19 @@ public interface IRnDProfile
     PerformanceSlot FindEmptySlotInInventory();
     PerformanceSlot? FindSlotInInventory(int descUID);
 
-    /// <summary>Of the deck in use.</summary>
+    /// <summary>Looks in the deck in use.</summary>
     PerformanceSlot? FindEquippedSlot(int descUID);
     PerformanceSlot? FindSlot(PerformancePartDescription desc);
     PerformancePart? FindPartByDesc(int descUID);
     bool IsPartOwned(PerformancePartDescription desc);
 
-    /// <summary>Of a car without parts.</summary>
+    /// <summary>Points of a car without parts.</summary>
     RuntimePerformanceStats RetrieveBasePerformanceStats();
 
     /// <summary>The car with the deck's parts, but for the legendary ones.</summary>
     RuntimePerformanceStats ComputeTotalPerformanceStats(int deckIndex);
 
-    /// <summary>The same without the car.</summary>
+    /// <summary>Points of a deck without the car.</summary>
     RuntimePerformanceStats ComputeBonusPerformanceStats(int deckIndex);
     RuntimePerformanceStats ComputeCategoryBonusPerformanceStats(PartCategory category, int deckIndex);
 

@@ -59,7 +59,7 @@ public sealed partial class PerformancePart : IUnique
     /// <summary>None for a part that the game doesn't know, and until the catalogs are there.</summary>
     public PerformancePartDescription? Description { get; private set; }
 
-    /// <summary>At its level.</summary>
+    /// <summary>Points of the part at its level.</summary>
     public RuntimePerformanceStats CurrentStats { get; private set; }
     public PartCategory Category => Description?.Category ?? default;
     public PartRarity Rarity => Description?.Rarity ?? PartRarity.None;

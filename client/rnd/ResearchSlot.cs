@@ -73,14 +73,14 @@ public sealed partial class ResearchSlot : IUnique
 
     public int UniqueID { get; private set; }
 
-    /// <summary>Of the blueprint.</summary>
+    /// <summary>Rarity of the blueprint.</summary>
     public PartRarity Rarity { get; private set; } = PartRarity.None;
     public ResearchSlotState State { get; private set; }
 
     /// <summary>Universal time.</summary>
     public DateTime StartTime { get; private set; } = RESEARCH_UNSTARTED;
 
-    /// <summary>In which the blueprint was found: it decides the parts.</summary>
+    /// <summary>The league in which the blueprint was found: it decides the parts.</summary>
     public int LeagueTier { get; private set; } = NoLeague;
     public TimeSpan ResearchDuration { get; private set; }
 

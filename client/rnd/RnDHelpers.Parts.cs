@@ -23,14 +23,14 @@ public static partial class RnDHelpers
     /// <summary>Every copy of the part that the player has ever had.</summary>
     public static int ComputeTotalPartsCount(PerformancePart part) => part.PartCount + SumCopies(part, firstLevel: 0);
 
-    // As parts were counted at first.
+    // Number of copies, as parts were counted at first.
 
     public static int ComputeTotalPartCount(PerformancePart part) => part.PartCount + SumCopies(part, firstLevel: 1);
 
     public static int ComputeV1PartsValue(IRnDProfile profile) => (int)MathF.Ceiling(AllPartsOf(profile).Sum(static part =>
         ComputeTotalPartCount(part) * Catalog!.Description!.GeneralSettings.GetV1PartValue(part.Rarity)));
 
-    /// <summary>In resource points.</summary>
+    /// <summary>Value in resource points.</summary>
     public static int ComputeV1UpgradesValue(IRnDProfile profile) => AllPartsOf(profile).Sum(static part =>
         Enumerable.Range(1, Math.Max(0, part.Level - 1)).Sum(level => GetUpgradePrice(part, level)));
 

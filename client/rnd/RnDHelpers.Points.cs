@@ -20,7 +20,7 @@ public static partial class RnDHelpers
     /// <summary>What the parts of a deck may cost together.</summary>
     public static int GetCurrentMaxResearchPoints() => GetResearchPointsForLevel(KivoExperienceHelpers.GetCurrentPlayerLevel());
 
-    /// <summary>Of the last level.</summary>
+    /// <summary>Points at the last level.</summary>
     public static int GetMaxResearchPoints() => GetResearchPointsForLevel((KivoExperienceHelpers.Desc?.Levels.Count ?? 0) - 1);
 
     public static int ComputeUsedResearchPoints() => Sum(GetRnDProfile()?.Deck);
@@ -82,7 +82,7 @@ public static partial class RnDHelpers
     /// <summary>Experience points.</summary>
     public static int GetUpgradeXP(PerformancePart part) => Catalog?.Description?.UpgradeXpRewards.GetValueOrDefault(part.Rarity) ?? 0;
 
-    // In tickets, for all copies.
+    // Price in tickets, for all copies.
     public static int GetRecyclePrice(PerformancePart part) => GetRecyclePrice(part.PartCount, part.Rarity);
     public static int GetRecyclePrice(int partsCount, PartRarity rarity) => ResearchPrices.Recycle(partsCount, GetRecyclePrice(rarity));
     public static float GetRecyclePrice(PartRarity rarity) => Catalog?.Description?.RecycleCreditsCosts.GetValueOrDefault(rarity) ?? 0f;

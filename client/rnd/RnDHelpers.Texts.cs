@@ -18,7 +18,7 @@ public static partial class RnDHelpers
     public static string GetPerformanceStatLocalization(RnDPerformanceStat stat) => Translate(PERFORMANCE_STAT_LOC_IDS[(int)stat]);
     public static string GetRarityLocalization(PartRarity rarity) => Translate(PART_RARITY_LOC_IDS[(int)rarity]);
 
-    /// <summary>Its number, or the picture of the elite.</summary>
+    /// <summary>Number of the league, or the picture of the elite.</summary>
     public static string GetLeagueText(int leagueTier) =>
         leagueTier > (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Configuration?.EliteLeagueIndex ?? 0) ? $"{leagueTier}" : TextIcon.ELITE_4;
 

@@ -13,7 +13,7 @@ public static partial class RnDHelpers
 
     public const float REAL_MAX_VEHICLE_PI = 5000f, DEBUG_MAX_VEHICLE_PI = 7500f;
 
-    /// <summary>Of one kind of points.</summary>
+    /// <summary>Highest value of one kind of points.</summary>
     public const float REAL_MAX_STAT_VALUE = 1000f, DEBUG_MAX_STAT_VALUE = 1500f;
 
     /// <summary>Kinds of points that players see: all but the start.</summary>

@@ -64,7 +64,7 @@ public partial class RnDProfile
             deck[i].Place(part);
         }
         parts.RemoveAll(part => deck.Exists(slot => ReferenceEquals(slot.Part, part)));
-        // The others stay beside the deck, or come there.
+        // The other parts stay beside the deck, or come there.
         foreach (PerformanceSlot slot in inventory)
             if (slot.Part is { } held && !parts.Remove(held)) slot.Place(null);
         foreach (PerformanceSlot slot in inventory.Where(static slot => slot.Part is null).Take(parts.Count).ToArray())

@@ -48,7 +48,7 @@ public partial class RnDProfile
         return slot;
     }
 
-    /// <summary>Those of the deck first.</summary>
+    /// <summary>Parts of the deck come first.</summary>
     public List<PerformancePart> GenerateOwnedPartsList() =>
         [.. Deck.Concat(Inventory).Select(static slot => slot.Part).OfType<PerformancePart>().DistinctBy(static part => part.UniqueID)];
 

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment;
 public struct RuntimePerformanceStats(int power, int aero, int lightweight, int brakes, int handling, int starter)
     : IPerformanceStats, IEquatable<RuntimePerformanceStats>
 {
-    /// <summary>Among which a performance index is shared out.</summary>
+    /// <summary>Kinds of points among which a performance index is shared out.</summary>
     private static readonly RnDPerformanceStat[] STATS =
         [RnDPerformanceStat.Aero, RnDPerformanceStat.Brakes, RnDPerformanceStat.Handling, RnDPerformanceStat.Lightweight, RnDPerformanceStat.Power];
 

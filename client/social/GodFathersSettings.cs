@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Social;
 
-/// <summary>At which levels of a new player whoever brought the player gets something.</summary>
+/// <summary>The levels of a new player at which whoever brought the player gets something.</summary>
 public sealed class GodFathersSettings
 {
     public static readonly IReadOnlyDictionary<SponsorshipSteps, SocialActionType> SocialActionTypeByStep = new Dictionary<SponsorshipSteps, SocialActionType>

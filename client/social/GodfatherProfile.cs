@@ -1,9 +1,9 @@
 using Social;
 
-/// <summary>Whose invitation has brought the player into the game.</summary>
+/// <summary>The person whose invitation has brought the player into the game.</summary>
 public sealed class GodfatherProfile(string uid = "", SocialType socialType = SocialType.Dunvik)
 {
-    /// <summary>In that network.</summary>
+    /// <summary>Id in that network.</summary>
     public string UID { get; } = uid;
     public SocialType SocialType { get; } = socialType;
 }

@@ -20,7 +20,7 @@ public sealed partial class DeveloperDesk
 
     private delegate ref bool Setting(DunvikDebugSettings settings);
 
-    /// <summary>Those that the game asks for, each time anew.</summary>
+    /// <summary>Settings that the game asks for, each time anew.</summary>
     private static readonly (string Name, Setting Find)[] _settings =
     [
         ("IncludeUnavailableItems", static settings => ref settings._includeUnavailableItems), ("AllowOfflineMode", static settings => ref settings._allowOfflineMode),

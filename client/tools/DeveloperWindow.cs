@@ -44,7 +44,7 @@ internal sealed class DeveloperWindow
     /// <summary>What scrolls.</summary>
     public UiRect Content { get; }
 
-    /// <summary>Of all rows together.</summary>
+    /// <summary>Height of all rows together.</summary>
     public float Height
     {
         get => _height;

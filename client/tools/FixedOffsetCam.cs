@@ -5,7 +5,7 @@ public sealed class FixedOffsetCam : Component
 {
     [Authored(Optional = true)] internal Transform? _target;
 
-    /// <summary>From the target.</summary>
+    /// <summary>Distance from the target.</summary>
     [Authored] internal Vector3 _offset = Vector3.One;
 
     /// <summary>The next frame takes over the distance at which the object is then.</summary>

@@ -43,7 +43,7 @@ public sealed partial class FpsAnalyzer : Component
     public float MinFps => _minFps;
     public float MaxFps => _maxFps;
 
-    /// <summary>Of the rates, not of the frames by time.</summary>
+    /// <summary>Average of the rates, not of the frames by time.</summary>
     public float AverageFps => _averageFps;
 
     /// <summary>Seconds of the game's time.</summary>

@@ -169,7 +169,7 @@ internal sealed partial class GPEventDebugPanel
         RefreshUI(_eventProfile);
     }
 
-    /// <summary>Those of the season in which the player is. There may be none.</summary>
+    /// <summary>Lists the grands prix of the season in which the player is. There may be none.</summary>
     private void InitializeGPEvent()
     {
         _kivoEventDescriptions.Clear();

@@ -30,7 +30,7 @@ public sealed class IngameConsole : Component
 
     public IReadOnlyList<Log> Logs => _logs;
 
-    /// <summary>Of a line that is repeated only the first is seen.</summary>
+    /// <summary>Shows a line that is repeated only once.</summary>
     public bool Collapse
     {
         get => _collapse;

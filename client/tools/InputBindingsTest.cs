@@ -3,7 +3,7 @@ using Zorvik.Inputs;
 /// <summary>Shows the picture of every control of a gamepad, and how far its sticks are pushed.</summary>
 public sealed class InputBindingsTest : Component
 {
-    /// <summary>The others are made like it.</summary>
+    /// <summary>The button that the others are made like.</summary>
     [Authored] internal MultiplatformButton _originalButton = null!;
     [Authored] internal Label _leftStickHorizontal = null!, _leftStickVertical = null!, _rightStickHorizontal = null!, _rightStickVertical = null!;
 

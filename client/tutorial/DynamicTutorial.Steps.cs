@@ -128,7 +128,7 @@ public partial class DynamicTutorial
 
     private static void InstantiateCustomPanel(TutorialCustomPanel template, TutorialSequenceStep step)
     {
-        // It may have been done while its panel was on the way.
+        // The step may have been done while its panel was on the way.
         if (step.State != TutorialState.Active || Manager.TutorialCanvas is not { } canvas) return;
         TutorialCustomPanel panel = EngineObject.Clone(template.SceneObject).GetComponent<TutorialCustomPanel>()!;
         step.CustomPanel = panel;

@@ -16,7 +16,7 @@ public sealed partial class TutorialManager
     private Sequencer? _sequencer;
     private DuelEndRacePanel? _endRacePanel;
 
-    /// <summary>Of the running race.</summary>
+    /// <summary>Sequencer of the running race.</summary>
     public Sequencer? Sequencer => _sequencer != null ? _sequencer : null;
 
     /// <summary>The player's, while he races.</summary>

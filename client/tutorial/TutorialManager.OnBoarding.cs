@@ -149,7 +149,7 @@ public sealed partial class TutorialManager
         GSManager.TryGetInstance?.AddRequest(new GSUpdateTutorialProgressionRequest(_isOnBoardingCompleted, OnTutorialProgressionUpdated));
     }
 
-    /// <summary>Also those that haven't begun.</summary>
+    /// <summary>Ends also lessons that haven't begun.</summary>
     public void ValidateAllOnBoardingTutos()
     {
         foreach (DynamicTutorial tutorial in _dynamicTutorials)

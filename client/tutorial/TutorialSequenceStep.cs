@@ -46,7 +46,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
     public bool ShowBackButton { get; private set; }
     public IndicatorType IndicatorType { get; private set; }
 
-    /// <summary>Of driving; 0 if it waits for as long as it takes.</summary>
+    /// <summary>Seconds of driving after which the step is over; 0 if it waits for as long as it takes.</summary>
     public float LongestSeconds { get; init; }
 
     /// <summary>What is shown for this step.</summary>

@@ -24,7 +24,7 @@ public abstract class AnimatedProperty
 
     public string Name { get; }
 
-    /// <summary>The class that has it.</summary>
+    /// <summary>The component class that has the property.</summary>
     public Type Component { get; }
 
     /// <summary>How many numbers make one value; 0 for references, which change in steps.</summary>
@@ -67,7 +67,7 @@ public abstract class AnimatedProperty
         throw new InvalidOperationException($"{Name} is no reference");
 }
 
-/// <summary>A value made of floats.</summary>
+/// <summary>A property whose value is made of floats.</summary>
 public sealed class AnimatedProperty<TComponent, TValue> : AnimatedProperty where TComponent : Component where TValue : unmanaged
 {
     private readonly Func<TComponent, TValue> _read;

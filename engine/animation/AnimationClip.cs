@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What the method that a clip calls is given.</summary>
+/// <summary>The kinds of value that the method gets that a clip calls.</summary>
 public enum ClipArgument
 {
     None,
@@ -54,7 +54,7 @@ public sealed class ClipEvent
     };
 }
 
-/// <summary>One number of one property over time.</summary>
+/// <summary>A curve: one number of one property over time.</summary>
 [Storable]
 internal sealed class ClipCurve
 {
@@ -97,15 +97,15 @@ public sealed class AnimationClip : EngineObject
 
     public AnimationClip(string name) => Name = name;
 
-    /// <summary>What happens at the end: Default and Once stop there.</summary>
+    /// <summary>How the clip goes on at its end: Default and Once stop there.</summary>
     public WrapMode WrapMode { get => _wrapMode; set => _wrapMode = value; }
 
-    /// <summary>In seconds, to the last key or event.</summary>
+    /// <summary>The clip's length in seconds, to the last key or event.</summary>
     public float Length => _length >= 0f ? _length : _length = Measure();
 
     public bool IsEmpty => _curves.Count + _steps.Count + _events.Count == 0;
 
-    /// <summary>In the order of time.</summary>
+    /// <summary>The events in the order of time.</summary>
     public IReadOnlyList<ClipEvent> Events => _events;
 
     /// <summary>Rises with every change, so that players look up their targets again.</summary>

@@ -8,7 +8,7 @@ internal static class ClipEvents
 
     private static readonly List<(SceneObject Target, ClipEvent Event)> _due = [];
 
-    /// <summary>Both times run on, whatever the clip does at its end. The first one counts only when the clip has just begun.</summary>
+    /// <summary>Collects the events between two times, which run on whatever the clip does at its end. The first one counts only when the clip has just begun.</summary>
     public static void Collect(SceneObject target, AnimationClip clip, WrapMode mode, double from, double to, bool isFirst)
     {
         if (clip._events.Count == 0 || (from == to && !isFirst)) return;

@@ -10,7 +10,7 @@ public sealed class ClipPlayer : Component
     private List<ClipState>? _states;
     private Pose? _pose;
 
-    /// <summary>Its place among the players at work; -1 while it rests.</summary>
+    /// <summary>The player's place among those at work; -1 while it rests.</summary>
     internal int Slot = -1;
 
     /// <summary>The clip that plays when none is named.</summary>

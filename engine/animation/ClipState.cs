@@ -9,7 +9,7 @@ public sealed class ClipState
 
     internal ClipBinding? Binding;
 
-    /// <summary>It began in this frame, which still shows its first pose.</summary>
+    /// <summary>The clip began in this frame, which still shows its first pose.</summary>
     internal bool IsNew;
 
     internal ClipState(ClipPlayer player, AnimationClip clip, string name)
@@ -21,13 +21,13 @@ public sealed class ClipState
     public AnimationClip Clip { get; }
     public string Name { get; }
 
-    /// <summary>In seconds. 0 holds the pose, less than 0 plays backwards.</summary>
+    /// <summary>How fast the clip plays. 0 holds the pose, less than 0 plays backwards.</summary>
     public float Speed { get; set; } = 1f;
 
-    /// <summary>How much it counts beside others that are enabled too.</summary>
+    /// <summary>How much the clip counts beside others that are enabled too.</summary>
     public float Weight { get; set; } = 1f;
 
-    /// <summary>What happens at its end; the clip's own way unless set.</summary>
+    /// <summary>How the state goes on at the clip's end; the clip's own way unless set.</summary>
     public WrapMode WrapMode { get; set; }
 
     public float Length => Clip.Length;
@@ -46,7 +46,7 @@ public sealed class ClipState
         set => _time = value * (double)Length;
     }
 
-    /// <summary>Whether it moves its object. It goes on by itself while its player is enabled.</summary>
+    /// <summary>Whether the clip moves its object. It goes on by itself while its player is enabled.</summary>
     public bool Enabled
     {
         get => _isEnabled;

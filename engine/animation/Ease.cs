@@ -108,7 +108,7 @@ public static class Eases
         return gravity * t * t + height;
     }
 
-    /// <summary>Where a curve needs keys to follow the ease closely.</summary>
+    /// <summary>The places where a curve needs keys to follow the ease closely.</summary>
     private static float[] PlacesOf(Ease ease)
     {
         if (ease is Ease.Linear) return [0f, 1f];

@@ -28,10 +28,10 @@ public sealed class SequencePlayer : Component
     private double _time;
     private bool _isNew;
 
-    /// <summary>Its place among the players at work; -1 while it rests.</summary>
+    /// <summary>The player's place among those at work; -1 while it rests.</summary>
     internal int Slot = -1;
 
-    /// <summary>In seconds. Setting it moves nothing until the next frame, and raises no events.</summary>
+    /// <summary>The time in seconds. Setting it moves nothing until the next frame, and raises no events.</summary>
     public float Time
     {
         get => (float)_time;
@@ -43,7 +43,7 @@ public sealed class SequencePlayer : Component
         }
     }
 
-    /// <summary>Where it begins, and stands again after its end.</summary>
+    /// <summary>The time at which the sequence begins, and stands again after its end.</summary>
     public float InitialTime { get => _initialTime; set => _initialTime = value; }
     public bool PlaysOnActivation { get => _playsOnActivation; set => _playsOnActivation = value; }
     public bool Loops { get => _loops; set => _loops = value; }

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A bundle on its way into the cache. It is opened only when someone takes it.</summary>
 public sealed class BundleDownload : IWaitable
 {
-    // What systems say when a disk is full, or a player's share of it.
+    // The errors by which systems say that a disk is full, or a player's share of it.
     private static readonly int[] _fullDisk = OperatingSystem.IsWindows() ? [39, 112] : OperatingSystem.IsMacOS() ? [28, 69] : [28, 122];
 
     private readonly ContentHash _version;
@@ -32,13 +32,13 @@ public sealed class BundleDownload : IWaitable
     /// <summary>The server's status code; 0 when none came or none was needed.</summary>
     public int Status { get; private set; }
 
-    /// <summary>Empty when the bundle lies in the cache.</summary>
+    /// <summary>Why the download failed; empty when the bundle lies in the cache.</summary>
     public string Error { get; private set; } = "";
 
     /// <summary>The failure is none that a server answered with: no connection, a broken file, a full disk.</summary>
     public bool IsNetworkError { get; private set; }
 
-    /// <summary>There was no room for it.</summary>
+    /// <summary>There was no room for the bundle.</summary>
     public bool IsDiskFull { get; private set; }
 
     /// <summary>Opens the bundle from the cache, or hands over the one that was opened in the background.</summary>

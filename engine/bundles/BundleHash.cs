@@ -17,7 +17,7 @@ internal static class BundleHash
         return ContentHash.Of(all.ToArray());
     }
 
-    /// <summary>Of a bundle as it is stored and sent. None for anything else. Safe on any thread.</summary>
+    /// <summary>The hash of a bundle as it is stored and sent. None for anything else. Safe on any thread.</summary>
     public static ContentHash OfPacked(byte[] bundle)
     {
         try

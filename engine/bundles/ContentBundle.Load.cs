@@ -18,7 +18,7 @@ public sealed partial class ContentBundle
 
     public AssetLoading LoadAllInBackground<T>() where T : EngineObject => Begin(new AssetLoading(this, AllNamed(), typeof(T)));
 
-    /// <summary>By the whole name only, as resources are found.</summary>
+    /// <summary>Whether the bundle holds an asset by the whole name only, as resources are found.</summary>
     internal bool HoldsExactly(string path) => _byName.TryGetValue(path, out StoredDocument? document)
         && path.Length == document.Name!.Length;
 
@@ -62,7 +62,7 @@ public sealed class AssetLoading : LoadOperation
     /// <summary>The first asset of the wanted type, or null.</summary>
     public EngineObject? Asset => All.Count > 0 ? All[0] : null;
 
-    /// <summary>All of the wanted type: the asset itself, then its parts.</summary>
+    /// <summary>All objects of the wanted type: the asset itself, then its parts.</summary>
     public IReadOnlyList<EngineObject> All { get; private set; } = [];
 
     private protected override float Prepared => _load.Prepared;

@@ -142,7 +142,7 @@ public sealed class BundleOpening : LoadOperation
     /// <summary>The bundle once it is open, or null when that failed.</summary>
     public ContentBundle? Bundle { get; private set; }
 
-    /// <summary>Why it can't be opened.</summary>
+    /// <summary>Why the bundle can't be opened.</summary>
     public string? Error { get; private set; }
 
     /// <summary>Whoever asked tells of a failure himself.</summary>

@@ -21,7 +21,7 @@ public sealed class ContentManifest : DataAsset
 
     public IReadOnlyList<string> BundleNames => [.. _bundles.Select(static entry => entry.Name)];
 
-    /// <summary>None for a bundle that isn't listed.</summary>
+    /// <summary>The hash of a bundle; none for one that isn't listed.</summary>
     public ContentHash GetHash(string bundle) => ContentHash.Parse(Find(bundle)?.Hash);
     public uint GetCheckSum(string bundle) => Find(bundle)?.CheckSum ?? 0;
 

@@ -8,7 +8,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
 {
     private readonly record struct Filling(EngineObject Target, StoredType Type, JsonElement Stored);
 
-    // By their numbers in the document; null for what couldn't be made.
+    // The objects by their numbers in the document; null for what couldn't be made.
     private readonly List<EngineObject?> _objects = [];
     private readonly List<Filling> _fillings = [];
     private JsonDocument? _json;
@@ -16,7 +16,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
 
     public StoredDocument Entry { get; } = entry;
 
-    /// <summary>Where a tree's roots stand: asleep, since a template never wakes, and a scene only once all of it is there.</summary>
+    /// <summary>The scene in which a tree's roots stand: asleep, since a template never wakes, and a scene only once all of it is there.</summary>
     public Scene? Scene { get; private set; }
 
     public void Prepare()

@@ -14,7 +14,7 @@ public abstract class LoadOperation : IWaitable
 
     public bool IsDone { get; private set; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How much is loaded, from 0 to 1.</summary>
     public float Progress => IsDone ? 1f : Prepared * 0.9f;
 
     /// <summary>The share of the work on files that is done.</summary>

@@ -70,7 +70,7 @@ public static class Resources
     }
 }
 
-/// <summary>One collection on behalf of everyone who asked for it.</summary>
+/// <summary>A collection of unused assets on behalf of everyone who asked for it.</summary>
 internal sealed class UnusedSweep : LoadOperation
 {
     private static UnusedSweep? _next;

@@ -62,7 +62,7 @@ public sealed class SceneLoading : LoadOperation
 
     internal string Name { get; }
 
-    /// <summary>Beside the other scenes, not in place of them.</summary>
+    /// <summary>The scene stands beside the others, not in place of them.</summary>
     internal bool IsAdditive { get; set; }
 
     /// <summary>The scene once it is loaded, or null when that failed.</summary>

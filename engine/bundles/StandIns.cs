@@ -7,7 +7,7 @@ internal static class StandIns
 {
     private static readonly ConcurrentDictionary<Type, EngineObject> _made = new();
 
-    /// <summary>None for types without bulk data: those references stay empty.</summary>
+    /// <summary>What takes the place of an asset of a type. None for types without bulk data: those references stay empty.</summary>
     public static EngineObject? For(Type type) =>
         type.IsAbstract || !type.IsAssignableTo(typeof(IPayload)) ? null : _made.GetOrAdd(type, Make);
 

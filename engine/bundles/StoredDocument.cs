@@ -11,13 +11,13 @@ internal sealed class StoredDocument
 
     public required int Index { get; init; }
 
-    /// <summary>Under which the game asks for it; none for what other documents bring along.</summary>
+    /// <summary>The name under which the game asks for the document; none for what others bring along.</summary>
     public string? Name { get; init; }
 
     /// <summary>The document whose asset brings this one along by name, or -1.</summary>
     public int PartOf { get; init; } = -1;
 
-    /// <summary>Set for the objects of a scene.</summary>
+    /// <summary>The scene's path; only set for the objects of a scene.</summary>
     public string? ScenePath { get; init; }
 
     /// <summary>The documents of this bundle that it refers to.</summary>

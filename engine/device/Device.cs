@@ -32,7 +32,7 @@ public static class Device
     /// <summary>The two letters of the system's country; empty when it has none set.</summary>
     public static string Region { get; internal set; } = RegionOf(CultureInfo.InstalledUICulture);
 
-    /// <summary>As its maker calls it; its kind when the system doesn't tell.</summary>
+    /// <summary>The processor's name as its maker calls it; its kind when the system doesn't tell.</summary>
     public static string ProcessorName { get; } = ReadProcessorFact("model name", "ProcessorNameString") is { Length: > 0 } name ? name : $"{RuntimeInformation.ProcessArchitecture}";
     public static int ProcessorCount { get; internal set; } = Environment.ProcessorCount;
 
@@ -56,13 +56,13 @@ public static class Device
         }
     }
 
-    /// <summary>None until the system has answered for the first time.</summary>
+    /// <summary>How the machine reaches others; none until the system has answered for the first time.</summary>
     public static NetworkReach NetworkReach => NetworkWatch.Reach;
 
-    /// <summary>Where the game keeps what it writes.</summary>
+    /// <summary>The folder in which the game keeps what it writes.</summary>
     public static string PersistentFolder => GameLoop.Options.DataFolder ?? Path.Combine(UsersFolder, FolderName);
 
-    /// <summary>What ships with the game. Nothing may be written here.</summary>
+    /// <summary>The folder with what ships with the game. Nothing may be written there.</summary>
     public static string ReadOnlyFolder => GameLoop.Options.ContentFolder ?? Path.Combine(AppContext.BaseDirectory, "content");
 
     public static string ProductName => GameLoop.Options.Title;
@@ -71,7 +71,7 @@ public static class Device
     /// <summary>Profiles of gamepads name the engine versions that they fit; older than 3.0.0 fits none.</summary>
     public const string EngineVersion = "5.0.0";
 
-    /// <summary>True in builds for developers.</summary>
+    /// <summary>This is a build for developers.</summary>
     public static bool IsDebugBuild { get; internal set; } =
 #if DEBUG
         true;
@@ -79,7 +79,7 @@ public static class Device
         false;
 #endif
 
-    /// <summary>For addresses that come with data: they may lead to web pages only.</summary>
+    /// <summary>Opens an address that came with data: it may lead to web pages only.</summary>
     public static bool OpenPage(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out Uri? page) && page.Scheme is ("https" or "http") && OpenLink(address);
 
@@ -173,7 +173,7 @@ public static class Device
         return float.TryParse(ReadProcessorFact("cpu MHz", "~MHz"), CultureInfo.InvariantCulture, out float speed) ? (int)speed : 0;
     }
 
-    /// <summary>Of the first processor; empty when the system doesn't tell.</summary>
+    /// <summary>A fact about the first processor; empty when the system doesn't tell.</summary>
     private static string ReadProcessorFact(string name, string registryName)
     {
         const string facts = "/proc/cpuinfo";

@@ -22,15 +22,15 @@ internal sealed class KeptFile(string path)
         Unreadable,
         Damaged,
 
-        /// <summary>From a version that wrote neither digest nor copy, or by hand.</summary>
+        /// <summary>The file is from a version that wrote neither digest nor copy, or was written by hand.</summary>
         Unchecked,
         Sound,
     }
 
-    /// <summary>There is something that nobody here may read now.</summary>
+    /// <summary>There is a file that nobody here may read now.</summary>
     public bool IsShut { get; private set; }
 
-    /// <summary>There was something, and nothing of it can be used.</summary>
+    /// <summary>There was a file, and nothing of it can be used.</summary>
     public bool IsLost { get; private set; }
 
     private string CopyPath => $"{path}.copy";
@@ -110,7 +110,7 @@ internal sealed class KeptFile(string path)
         }
     }
 
-    /// <summary>What is missing now is written with the next change.</summary>
+    /// <summary>Writes a file. What is missing now is written with the next change.</summary>
     private static void TryWrite(string file, byte[] content)
     {
         try

@@ -8,10 +8,10 @@ public enum NetworkReach
 {
     None,
 
-    /// <summary>Through a carrier, who may count each byte.</summary>
+    /// <summary>The machine is connected through a carrier, who may count each byte.</summary>
     Mobile,
 
-    /// <summary>Through a network of this place, with or without a cable.</summary>
+    /// <summary>The machine is connected through a network of this place, with or without a cable.</summary>
     Local,
 }
 

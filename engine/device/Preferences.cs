@@ -117,7 +117,7 @@ public static class Preferences
         (_hasFailed, _isTold) = (false, false);
     }
 
-    /// <summary>Until nothing newer waits: of many changes in a row only the last counts.</summary>
+    /// <summary>Writes until nothing newer waits: of many changes in a row only the last counts.</summary>
     private static void Write()
     {
         while (true)

@@ -57,7 +57,7 @@ public static class SafeFile
         Log.Warning($"{Path.GetFileName(path)} is damaged ({reason}); it is kept as {aside}");
     }
 
-    /// <summary>The same for whoever goes on without it anyway. On a disk that can't be written, it stays where it is.</summary>
+    /// <summary>Sets a file aside for whoever goes on without it anyway. On a disk that can't be written, it stays where it is.</summary>
     public static void TrySetAside(string path, string reason)
     {
         try

@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>Something that draws over the whole screen after the cameras, such as a canvas without a camera.</summary>
 internal interface IOverlay
 {
-    /// <summary>Lower ones draw first.</summary>
+    /// <summary>The place in the order of drawing: lower ones draw first.</summary>
     int Order { get; }
 
     void Draw();
@@ -24,7 +24,7 @@ internal static class DrawingStage
 
     private static bool _isDue;
 
-    /// <summary>In seconds, how long pictures were waited for since somebody last took note of it.</summary>
+    /// <summary>Seconds for which pictures were waited for since somebody last took note of it.</summary>
     private static double _waiting;
 
     public static void Start(GameOptions options)
@@ -115,7 +115,7 @@ internal static class DrawingStage
         if (NativeWindow.IsOpen) NativeWindow.Close();
     }
 
-    /// <summary>By depth, then in the order of enabling.</summary>
+    /// <summary>Sorts cameras by depth, then in the order of enabling.</summary>
     private static void SortCameras()
     {
         _cameras.Clear();

@@ -19,7 +19,7 @@ public static class GraphicsCard
 
     public static GraphicsApi Api { get; internal set; } = GraphicsApi.OpenGlCore;
 
-    /// <summary>As its driver calls it; empty without a window.</summary>
+    /// <summary>The card's name as its driver calls it; empty without a window.</summary>
     public static string Name { get; internal set; } = "";
     public static string Version { get; internal set; } = "";
 
@@ -28,6 +28,6 @@ public static class GraphicsCard
 
     public static string Vendor { get; internal set; } = "";
 
-    /// <summary>Its own; 0 when the driver doesn't tell.</summary>
+    /// <summary>The card's own memory; 0 when the driver doesn't tell.</summary>
     public static int MemoryMegabytes { get; internal set; }
 }

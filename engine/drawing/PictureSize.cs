@@ -8,7 +8,7 @@ public static class PictureSize
 {
     private const float Smallest = 0.7f, Change = 0.1f;
 
-    /// <summary>In seconds: longer frames are too slow, and shorter ones leave time for a larger picture.</summary>
+    /// <summary>Frames longer than the first are too slow, and shorter ones than the second leave time for a larger picture. In seconds.</summary>
     private const double Longest = 1.0 / 45, Short = 1.0 / 60;
 
     /// <summary>Shares of a frame that are waiting for the picture: with more a smaller one helps, with less a larger one hardly costs anything.</summary>
@@ -23,7 +23,7 @@ public static class PictureSize
     private static int _patience = LeastPatience;
     private static bool _hasGrown;
 
-    /// <summary>Of its place on the screen, in each direction.</summary>
+    /// <summary>How large the picture is drawn, as a share of its place on the screen in each direction.</summary>
     public static float Share { get; private set; } = 1f;
 
     /// <summary>Hears of each frame how long it took, without pauses between frames, and how much of that went by until its picture was there.</summary>

@@ -4,7 +4,7 @@ public enum AnisotropicFiltering
 {
     Off,
 
-    /// <summary>As each texture asks.</summary>
+    /// <summary>Textures are smoothed as each one asks.</summary>
     PerTexture,
     Forced,
 }
@@ -21,7 +21,7 @@ public static class QualitySettings
     /// <summary>Bones that may move a vertex. Kept for the quality profiles; nothing here is skinned.</summary>
     public static int BlendWeights { get; set; } = 4;
 
-    /// <summary>Above 1, detailed levels stay longer.</summary>
+    /// <summary>How long detailed levels stay. Above 1 it is longer.</summary>
     public static float LodBias { get; set; } = 1f;
 
     /// <summary>The most detailed level that is drawn: 0 all, 1 never the best.</summary>

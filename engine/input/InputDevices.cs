@@ -13,7 +13,7 @@ internal static class InputDevices
         NativeEvents.Received += NativeInput.Take;
     }
 
-    /// <summary>At the start of a frame, once.</summary>
+    /// <summary>Reads the devices, once at the start of a frame.</summary>
     public static void Read()
     {
         Keyboard.BeginFrame();
@@ -54,7 +54,7 @@ internal sealed class ButtonStates(int count)
     private readonly bool[] _wentDown = new bool[count];
     private readonly bool[] _wentUp = new bool[count];
 
-    // As the player's finger has left them.
+    // The keys as the player's finger has left them.
     private readonly bool[] _isReallyDown = new bool[count];
     private readonly List<int> _waiting = [];
 

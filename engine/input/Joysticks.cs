@@ -27,7 +27,7 @@ public static class Joysticks
     private static readonly Joystick?[] _slots = new Joystick?[Most];
     private static string[] _names = [];
 
-    /// <summary>By slot, which is the number less one; empty where a pad was unplugged.</summary>
+    /// <summary>The gamepads' names by slot, which is the number less one; empty where a pad was unplugged.</summary>
     public static IReadOnlyList<string> Names => _names;
 
     public static bool IsHeld(int joystick, int button) => Find(joystick)?.Buttons.IsHeld(button) ?? false;

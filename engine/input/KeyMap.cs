@@ -3,7 +3,7 @@ using static SDL.SDL_Scancode;
 
 namespace Engine;
 
-/// <summary>Which key stands at a place of the keyboard.</summary>
+/// <summary>Knows which key stands at a place of the keyboard.</summary>
 internal static class KeyMap
 {
     private static readonly Key[] _keys = Create();

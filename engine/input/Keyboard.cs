@@ -39,7 +39,7 @@ public static class Keyboard
     public static bool WentDown(Key key) => _keys.WentDown((int)key);
     public static bool WentUp(Key key) => _keys.WentUp((int)key);
 
-    /// <summary>What is printed on a key, in the layout that the player uses. Empty for keys with a name, such as Home.</summary>
+    /// <summary>The sign that is printed on a key, in the layout that the player uses. Empty for keys with a name, such as Home.</summary>
     public static string SignOf(Key key)
     {
         int sign = NativeWindow.IsOpen ? (int)SDL_GetKeyFromScancode(KeyMap.PlaceOf(key), SDL_Keymod.SDL_KMOD_NONE, true) : (int)key;

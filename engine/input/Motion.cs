@@ -11,7 +11,7 @@ public static class Motion
 
     private static readonly Vector3 _resting = At(0f);
 
-    /// <summary>Where down is, in g: x to the right, y up along the screen, z towards the player.</summary>
+    /// <summary>The direction of the ground, in g: x to the right, y up along the screen, z towards the player.</summary>
     public static Vector3 Gravity { get; set; } = _resting;
 
     /// <summary>A sensor has told how the device is held.</summary>

@@ -16,7 +16,7 @@ public static unsafe class Mouse
 
     private static bool _isShown = true, _staysInWindow;
 
-    /// <summary>Its pointer is drawn over the game.</summary>
+    /// <summary>The mouse's pointer is drawn over the game.</summary>
     public static bool IsShown
     {
         get => _isShown;
@@ -30,7 +30,7 @@ public static unsafe class Mouse
         }
     }
 
-    /// <summary>It can't leave the window.</summary>
+    /// <summary>The mouse can't leave the window.</summary>
     public static bool StaysInWindow
     {
         get => _staysInWindow;

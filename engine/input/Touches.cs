@@ -13,7 +13,7 @@ public enum TouchKind
 {
     Direct = 0,
 
-    /// <summary>On a surface that isn't the screen, such as a remote's.</summary>
+    /// <summary>The finger is on a surface that isn't the screen, such as a remote's.</summary>
     Indirect = 1,
 }
 
@@ -105,7 +105,7 @@ public static class Touches
         MouseIsFinger = true;
     }
 
-    /// <summary>What a finger can't do in this frame any more waits for the next one, with all that it did after.</summary>
+    /// <summary>Follows a finger's event. What it can't do in this frame any more waits for the next one, with all that it did after.</summary>
     private static void Follow(in InputEvent what)
     {
         long source = what.Source;

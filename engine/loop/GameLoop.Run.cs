@@ -5,7 +5,7 @@ namespace Engine;
 
 public static partial class GameLoop
 {
-    /// <summary>While minimised nobody sees pictures, but clocks, transfers and saved games go on.</summary>
+    /// <summary>Frames a second while the game is minimised: nobody sees pictures, but clocks, transfers and saved games go on.</summary>
     private const double PausedFrameRate = 20;
 
     /// <summary>Ctrl+C, a shutdown, a closed terminal or logging out.</summary>

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>How the program runs: with a window or without, and where its files lie.</summary>
 public sealed record GameOptions
 {
-    /// <summary>Without a window, frames are stepped by hand and draws only recorded.</summary>
+    /// <summary>The game has a window. Otherwise frames are stepped by hand and draws only recorded.</summary>
     public bool HasWindow { get; init; }
     public string Title { get; init; } = "Kivo Racing";
     public int Width { get; init; } = 1280;
@@ -15,10 +15,10 @@ public sealed record GameOptions
     /// <summary>Logs what the graphics driver complains about, at some cost in speed.</summary>
     public bool ReportDrawingFaults { get; init; }
 
-    /// <summary>Where the game may write. None means the user's own data folder.</summary>
+    /// <summary>The folder in which the game may write. None means the user's own data folder.</summary>
     public string? DataFolder { get; init; }
 
-    /// <summary>What ships with the game: bundles, databases, configuration.</summary>
+    /// <summary>The folder with what ships with the game: bundles, databases, configuration.</summary>
     public string? ContentFolder { get; init; }
 
     /// <summary>Called just before the window opens, which takes a while: what other threads can do meanwhile begins here.</summary>
@@ -61,14 +61,14 @@ public static partial class GameLoop
 
     public static void Quit() => IsQuitting = true;
 
-    /// <summary>On other threads as well.</summary>
+    /// <summary>Prepares the first picture, on other threads as well.</summary>
     private static void PrepareFirstPicture()
     {
         Task.Run(Animated.Load);
         Task.Run(Fonts.Load);
     }
 
-    /// <summary>One frame that stands for the given real seconds.</summary>
+    /// <summary>Runs one frame that stands for the given real seconds.</summary>
     public static void Step(double seconds = 1.0 / Clock.StepsPerSecond)
     {
         Clock.BeginFrame(seconds);
@@ -101,7 +101,7 @@ public static partial class GameLoop
         return true;
     }
 
-    /// <summary>As many fixed steps as real time asks for; after a hitch the rest is dropped. A time scale of 0 means a pause.</summary>
+    /// <summary>Runs as many fixed steps as real time asks for; after a hitch the rest is dropped. A time scale of 0 means a pause.</summary>
     private static void RunSteps(double seconds)
     {
         if (Clock.TimeScale <= 0f)
@@ -150,7 +150,7 @@ public static partial class GameLoop
         LetEndingsGo();
     }
 
-    /// <summary>For a program that ends at once, without its window: everything is saved, and what only clears up is left out.</summary>
+    /// <summary>Saves everything for a program that ends at once, without its window, and leaves out what only clears up.</summary>
     internal static void SaveAndLeave()
     {
         if (!IsRunning || !MainThread.IsCurrent) return;

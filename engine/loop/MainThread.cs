@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Where other threads leave work for the game's own thread.</summary>
+/// <summary>Takes work that other threads leave for the game's own thread.</summary>
 public static class MainThread
 {
     private static readonly Lock _lock = new();

@@ -80,7 +80,7 @@ public sealed class Routine : IWaitable
         IsDone = true;
     }
 
-    /// <summary>What it does at its end may fail, too.</summary>
+    /// <summary>Ends a routine's body. What that does at its end may fail, too.</summary>
     private void Release(IEnumerator body)
     {
         try

@@ -26,13 +26,13 @@ public static class SharedRandom
         _d = Mix(ref word) | 1u;
     }
 
-    /// <summary>From low up to, but not including, high. An empty range answers low.</summary>
+    /// <summary>Draws a number from low up to, but not including, high. An empty range answers low.</summary>
     public static int Range(int low, int high) => high > low ? (int)(low + (long)((ulong)Next() * (ulong)((long)high - low) >> 32)) : low;
 
-    /// <summary>Between low and high, both included.</summary>
+    /// <summary>Draws a number between low and high, both included.</summary>
     public static float Range(float low, float high) => low + (high - low) * Value;
 
-    /// <summary>Between 0 and 1, both included.</summary>
+    /// <summary>Draws a number between 0 and 1, both included.</summary>
     public static float Value => (Next() >> 8) / 16777215f;
 
     private static uint Next()

@@ -61,7 +61,7 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     public static float Distance(Vector3 a, Vector3 b) => (a - b).Length;
     public static float SquareDistance(Vector3 a, Vector3 b) => (a - b).SquareLength;
 
-    /// <summary>Between a and b; t is held within 0 and 1.</summary>
+    /// <summary>A place between a and b; t is held within 0 and 1.</summary>
     public static Vector3 Lerp(Vector3 a, Vector3 b, float t) => LerpUnclamped(a, b, Maths.Clamp01(t));
     public static Vector3 LerpUnclamped(Vector3 a, Vector3 b, float t) => new(a.X + (b.X - a.X) * t, a.Y + (b.Y - a.Y) * t, a.Z + (b.Z - a.Z) * t);
 

@@ -5,7 +5,7 @@ namespace Engine;
 
 internal delegate void NativeEventHandler(in SDL_Event what);
 
-/// <summary>What the system tells the program. Emptied once at the start of each frame; input devices listen here.</summary>
+/// <summary>Hands on what the system tells the program. Emptied once at the start of each frame; input devices listen here.</summary>
 internal static class NativeEvents
 {
     /// <summary>Every event of this frame, in order, on the main thread.</summary>

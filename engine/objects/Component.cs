@@ -59,7 +59,7 @@ public abstract partial class Component : EngineObject
     public void StopRoutine(Routine? routine) => routine?.Stop();
     public void StopAllRoutines() => ComponentRoutines.StopAll(this);
 
-    /// <summary>What the loop knows of its class.</summary>
+    /// <summary>The loop's knowledge of the component's class.</summary>
     internal ComponentType Class => _type ??= ComponentType.Of(GetType());
 
     internal virtual void Attach(SceneObject sceneObject) => SceneObject = sceneObject;
@@ -133,7 +133,7 @@ public abstract partial class Component : EngineObject
         SceneObject.Remove(this);
     }
 
-    /// <summary>Once, inside the call that adds or clones the component, also when it is disabled; later when its object is still inactive.</summary>
+    /// <summary>Called once, inside the call that adds or clones the component, also when it is disabled; later when its object is still inactive.</summary>
     protected virtual void OnWake()
     {
     }
@@ -142,22 +142,22 @@ public abstract partial class Component : EngineObject
     {
     }
 
-    /// <summary>Once, before the component's first step or frame.</summary>
+    /// <summary>Called once, before the component's first step or frame.</summary>
     protected virtual void OnFirstFrame()
     {
     }
 
-    /// <summary>Each fixed step, before physics moves the bodies.</summary>
+    /// <summary>Called in each fixed step, before physics moves the bodies.</summary>
     protected virtual void OnPhysicsStep()
     {
     }
 
-    /// <summary>After a step in which the object's body, or its standing collider, began to touch another. Needs a body on either side.</summary>
+    /// <summary>Called after a step in which the object's body, or its standing collider, began to touch another. Needs a body on either side.</summary>
     protected virtual void OnContactStart(ContactReport contact)
     {
     }
 
-    /// <summary>After every further step in which the two still touch.</summary>
+    /// <summary>Called after every further step in which the two still touch.</summary>
     protected virtual void OnContactStay(ContactReport contact)
     {
     }
@@ -166,7 +166,7 @@ public abstract partial class Component : EngineObject
     {
     }
 
-    /// <summary>Each frame, after animation and after all frame hooks.</summary>
+    /// <summary>Called in each frame, after animation and after all frame hooks.</summary>
     protected virtual void OnLateFrame()
     {
     }
@@ -175,7 +175,7 @@ public abstract partial class Component : EngineObject
     {
     }
 
-    /// <summary>Once, if the component ever woke. The object is still whole.</summary>
+    /// <summary>Called once, if the component ever woke. The object is still whole.</summary>
     protected virtual void OnDestroy()
     {
     }

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>What a stored listener hands to its method.</summary>
 public enum StoredArgument
 {
-    /// <summary>What the event itself carries, or nothing.</summary>
+    /// <summary>The method gets what the event itself carries, or nothing.</summary>
     FromEvent = 0,
     Int = 1,
     Float = 2,

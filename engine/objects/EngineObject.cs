@@ -32,7 +32,7 @@ public abstract partial class EngineObject
         set => _name = value ?? "";
     }
 
-    /// <summary>True for what came out of a bundle or the built-in resources.</summary>
+    /// <summary>The object came out of a bundle or the built-in resources.</summary>
     public bool IsStoredAsset => InstanceId >= 0;
 
     internal void MarkAsStoredAsset()

@@ -6,7 +6,7 @@ public static class Layers
     /// <summary>Rays that name no layers pass through this one. Cars are on it.</summary>
     public const int IgnoreRays = 2;
 
-    /// <summary>Canvases of screens.</summary>
+    /// <summary>The layer of the screens' canvases.</summary>
     public const int Ui = 5;
 
     private static readonly string[] _names = new string[32];

@@ -30,7 +30,7 @@ public sealed partial class SceneObject
             if (component is T match && !component.IsDestroyed) found.Add(match);
     }
 
-    /// <summary>On this object or the nearest one above it.</summary>
+    /// <summary>Finds a component on this object or the nearest one above it.</summary>
     public T? GetComponentInParent<T>(bool includeInactive = false) where T : class
     {
         for (Transform? transform = Transform; transform is not null; transform = transform.Parent)

@@ -73,7 +73,7 @@ public sealed partial class SceneObject : EngineObject
         _traits |= TraitsOf(component);
     }
 
-    /// <summary>False only when no component here can be of such a kind.</summary>
+    /// <summary>Whether a component here can be of such a kind. False only when none can.</summary>
     internal bool MayHave(ComponentTraits trait) => (_traits & trait) != 0;
 
     private static ComponentTraits TraitsOf(Component component)

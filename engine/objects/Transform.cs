@@ -13,7 +13,7 @@ public partial class Transform : Component, IEnumerable<Transform>
     private Matrix4x4 _localToWorld;
     private bool _isStale = true;
 
-    /// <summary>Since the last move nobody has asked for the version of this transform or of one below it.</summary>
+    /// <summary>Nobody has asked for the version of this transform or of one below it since the last move.</summary>
     private bool _isUnseen;
     private int _version;
 

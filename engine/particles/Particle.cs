@@ -31,6 +31,6 @@ public struct Particle
         set => AngularVelocity3D.Z = value;
     }
 
-    /// <summary>From 0 at its birth to 1 at its end.</summary>
+    /// <summary>The particle's age, from 0 at its birth to 1 at its end.</summary>
     public readonly float Age => StartLifetime > 0f ? Maths.Clamp01(1f - RemainingLifetime / StartLifetime) : 1f;
 }

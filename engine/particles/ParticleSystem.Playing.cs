@@ -11,7 +11,7 @@ public sealed partial class ParticleSystem
 
     private State _state;
 
-    /// <summary>Its place among the systems at work; -1 while it rests.</summary>
+    /// <summary>The system's place among those at work; -1 while it rests.</summary>
     internal int Slot = -1;
 
     /// <summary>Begun and not stopped. What doesn't loop plays until its last particle is gone.</summary>
@@ -98,7 +98,7 @@ public sealed partial class ParticleSystem
         else if (_state is State.Playing || (_state is State.Stopped && ParticleCount > 0)) Await();
     }
 
-    /// <summary>With their object the particles go too.</summary>
+    /// <summary>Removes the particles, which go with their object.</summary>
     protected override void OnDisable()
     {
         ParticleStage.Systems.Remove(this, 0);

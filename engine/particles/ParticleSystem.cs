@@ -23,7 +23,7 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>In degrees.</summary>
     [Authored] internal ParticleRange _startRotation;
 
-    /// <summary>In degrees a second.</summary>
+    /// <summary>How fast particles turn, in degrees a second.</summary>
     [Authored] internal ParticleRange _spin;
     [Authored] internal Color _startColor = Color.White;
     [Authored] internal Color _otherColor = Color.White;
@@ -53,14 +53,14 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Begins by itself whenever its object becomes active.</summary>
     public bool PlaysOnActivation { get => _playsOnActivation; set => _playsOnActivation = value; }
 
-    /// <summary>When so many live, no more are born.</summary>
+    /// <summary>How many particles live at most. With so many, no more are born.</summary>
     public int MaxParticles { get => _maxParticles; set => _maxParticles = Math.Max(0, value); }
 
-    /// <summary>How fast time runs for it, beside the game's own time.</summary>
+    /// <summary>How fast time runs for the system, beside the game's own time.</summary>
     public float SimulationSpeed { get => _simulationSpeed; set => _simulationSpeed = MathF.Max(0f, value); }
     public ParticleSpace Space { get => _space; set => _space = value; }
 
-    /// <summary>Births a second.</summary>
+    /// <summary>How many particles are born each second.</summary>
     public ParticleRange Rate { get => _rate; set => _rate = value; }
     public List<ParticleBurst> Bursts => _bursts;
 
@@ -68,12 +68,12 @@ public sealed partial class ParticleSystem : Renderer
     public ParticleRange StartLifetime { get => _startLifetime; set => _startLifetime = value; }
     public ParticleRange StartSpeed { get => _startSpeed; set => _startSpeed = value; }
 
-    /// <summary>Width of the picture.</summary>
+    /// <summary>The width of a particle's picture.</summary>
     public ParticleRange StartSize { get => _startSize; set => _startSize = value; }
 
     public ParticleShape Shape { get => _shape; set => _shape = value; }
 
-    /// <summary>As a part of the earth's pull; less than 0 rises.</summary>
+    /// <summary>How fast particles fall, as a part of the earth's pull; less than 0 rises.</summary>
     public float Gravity { get => _gravity; set => _gravity = value; }
 
     /// <summary>The part of its speed that a particle loses in a second, roughly.</summary>

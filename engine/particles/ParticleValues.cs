@@ -59,18 +59,18 @@ public enum ParticleSpace
 /// <summary>Where particles are born and which way they set out.</summary>
 public enum ParticleShape
 {
-    /// <summary>At one point, forward.</summary>
+    /// <summary>Particles are born at one point, and go forward.</summary>
     Point,
 
-    /// <summary>On a disc, forward and outwards up to an angle.</summary>
+    /// <summary>Particles are born on a disc, and go forward and outwards up to an angle.</summary>
     Cone,
 
-    /// <summary>In a ball, away from its middle.</summary>
+    /// <summary>Particles are born in a ball, and go away from its middle.</summary>
     Sphere,
 
     /// <summary>The forward half of a ball.</summary>
     HalfSphere,
 
-    /// <summary>In a box, forward.</summary>
+    /// <summary>Particles are born in a box, and go forward.</summary>
     Box,
 }

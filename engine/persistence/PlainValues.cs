@@ -19,7 +19,7 @@ internal sealed class TextValue : PlainValue<string?>
     protected override string? Read(JsonElement stored, ObjectReader reader) => stored.GetString();
 }
 
-/// <summary>By name, so that members may be added and moved.</summary>
+/// <summary>Stores a member by its name, so that members may be added and moved.</summary>
 internal sealed class EnumValue<T> : PlainValue<T> where T : struct, Enum
 {
     protected override void Write(T value, ObjectWriter writer) => writer.Json.WriteStringValue(value.ToString());

@@ -28,7 +28,7 @@ public sealed class CapsuleCollider : SolidCollider
         }
     }
 
-    /// <summary>From end to end, both round caps included.</summary>
+    /// <summary>The capsule's length from end to end, both round caps included.</summary>
     public float Height
     {
         get => _height;

@@ -146,7 +146,7 @@ public abstract class SolidCollider : Collider
         ? OwnSolid.SeenFrom(Transform, null).Bounds
         : OwnSolid.SeenFrom(Transform, Body.Transform).Placed(Body.Position, Body.Rotation).Bounds;
 
-    /// <summary>Around the object's origin and along its axes, with the object's scale in its sizes only.</summary>
+    /// <summary>The shape around the object's origin and along its axes, with the object's scale in its sizes only.</summary>
     internal abstract Solid OwnSolid { get; }
 
     private protected sealed override RigidBody? FindBody()

@@ -34,7 +34,7 @@ public sealed unsafe partial class CollisionMesh
         }
     }
 
-    /// <summary>What takes time to make.</summary>
+    /// <summary>The parts of a mesh that take time to make.</summary>
     private sealed record Sorting(BoxTree Tree, Block[] Blocks, byte[] SoftEdges);
 
     internal static readonly CollisionMesh Empty = new([], []);
@@ -168,7 +168,7 @@ public sealed unsafe partial class CollisionMesh
     /// <summary>The nearest triangle of a group that faces the ray, or -1.</summary>
     internal int CastGroup(int group, in TreeRay ray, ref float nearest) => CastBlock(ref Sorted.Blocks[group], in ray, ref nearest);
 
-    /// <summary>Where a group lies, seen from above.</summary>
+    /// <summary>The area of a group seen from above.</summary>
     internal (float LowX, float LowZ, float HighX, float HighZ) GetGroupArea(int group)
     {
         ref Block block = ref Sorted.Blocks[group];

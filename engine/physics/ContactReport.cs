@@ -5,10 +5,10 @@ public readonly struct ContactPoint(Vector3 position, Vector3 normal, float dist
 {
     public readonly Vector3 Position = position;
 
-    /// <summary>From the other collider towards the own one.</summary>
+    /// <summary>The direction from the other collider towards the own one.</summary>
     public readonly Vector3 Normal = normal;
 
-    /// <summary>Below zero when the two overlap; above it when a fast body is about to hit.</summary>
+    /// <summary>The distance between the two: below zero when they overlap; above it when a fast body is about to hit.</summary>
     public readonly float Distance = distance;
 
     public readonly Collider OwnCollider = own;

@@ -11,7 +11,7 @@ public static partial class Physics
     /// </summary>
     public sealed class GroundProbe
     {
-        /// <summary>In metres: how far around, above and below its place rays are quick.</summary>
+        /// <summary>How far around, above and below its place rays are quick, in metres.</summary>
         private const float Reach = 2.5f, ReachUp = 4f, ReachDown = 8f;
 
         /// <summary>More ground is kept on every side, and ahead as much as passes in that many seconds.</summary>

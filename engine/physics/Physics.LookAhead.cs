@@ -10,7 +10,7 @@ public static partial class Physics
     // A body is stopped, turned aside and stopped again at most this often within one step.
     private const int MostBends = 4;
 
-    // In metres: parts that would reach a surface together hit it as one.
+    // Parts that would reach a surface within so many metres of each other hit it as one.
     private const float FlatHit = 0.04f;
 
     // A body that hits with a corner lies flat after so many seconds. In radians per second, a faster one would dive in with its other end.
@@ -18,7 +18,7 @@ public static partial class Physics
 
     private static readonly List<ColliderShape> _near = [];
 
-    /// <summary>What a fast body would run into first, with the points as they lie before the step.</summary>
+    /// <summary>The thing that a fast body would run into first, with the points as they lie before the step.</summary>
     private struct Ahead
     {
         public float Time;

@@ -5,7 +5,7 @@ public static partial class Physics
     // Reports of bodies that parted are kept for a while, so that those which touch again and again find theirs.
     private const int StepsToKeep = 600;
 
-    /// <summary>Made when a body begins to listen, so that a race makes none. Cars in a crowd touch that many in the time above.</summary>
+    /// <summary>How many reports are made when a body begins to listen, so that a race makes none. Cars in a crowd touch that many in the time above.</summary>
     private const int ReportsOfListener = 8;
 
     private static readonly Dictionary<(int Listener, int Other), ContactReport> _reports = [];

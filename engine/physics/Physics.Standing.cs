@@ -67,7 +67,7 @@ public static partial class Physics
         public Placed? Place;
         public int Version = -1;
 
-        /// <summary>What bodies rest on when the collider is a solid.</summary>
+        /// <summary>The body on which others rest when the collider is a solid.</summary>
         public Jitter2.Dynamics.RigidBody? Twin;
 
         public void Follow()

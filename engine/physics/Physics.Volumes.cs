@@ -6,7 +6,7 @@ public static partial class Physics
 {
     private static readonly List<Volume> _volumes = [];
 
-    /// <summary>Around each body, in their order.</summary>
+    /// <summary>The boxes around the bodies, in their order.</summary>
     private static readonly List<Bounds> _reaches = [];
 
     internal static void Add(Volume volume) => _volumes.Add(volume);

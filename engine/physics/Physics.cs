@@ -10,7 +10,7 @@ public static partial class Physics
 
     private static World? _world;
 
-    /// <summary>In m/s², for bodies that use it.</summary>
+    /// <summary>The acceleration of falling bodies, in m/s², for those that use it.</summary>
     public static Vector3 Gravity { get; set; } = new(0f, -9.81f, 0f);
 
     internal static World World => _world ??= CreateWorld();

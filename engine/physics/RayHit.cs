@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>What a ray met first.</summary>
+/// <summary>The first thing that a ray met.</summary>
 public struct RayHit
 {
     public Vector3 Point;
 
-    /// <summary>Of unit length, facing the ray.</summary>
+    /// <summary>The direction of the surface that was hit: of unit length, facing the ray.</summary>
     public Vector3 Normal;
 
     public float Distance;

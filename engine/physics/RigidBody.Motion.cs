@@ -120,7 +120,7 @@ public sealed partial class RigidBody
         _transformVersion = Transform.Version;
     }
 
-    /// <summary>When the game has moved the object itself, the body goes along.</summary>
+    /// <summary>Takes the body along when the game has moved the object itself.</summary>
     private void FollowTransform()
     {
         if (Transform.Version == _transformVersion) return;

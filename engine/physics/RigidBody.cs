@@ -3,10 +3,10 @@ namespace Engine;
 /// <summary>How a body's hits are found.</summary>
 public enum CollisionDetection
 {
-    /// <summary>Where the body is after each step.</summary>
+    /// <summary>Hits are found where the body is after each step.</summary>
     Discrete,
 
-    /// <summary>Also on its way there, so that a fast body never passes through.</summary>
+    /// <summary>Hits are also found on the body's way there, so that a fast one never passes through.</summary>
     Continuous,
 }
 
@@ -15,10 +15,10 @@ public enum BodyInterpolation
 {
     None,
 
-    /// <summary>Between the last two steps: smooth, one step late.</summary>
+    /// <summary>The pose lies between the last two steps: smooth, one step late.</summary>
     Interpolate,
 
-    /// <summary>From the last step onwards, by the velocities.</summary>
+    /// <summary>The pose goes on from the last step, by the velocities.</summary>
     Extrapolate,
 }
 
@@ -45,7 +45,7 @@ public sealed partial class RigidBody : Component
     private Quaternion _rotation = Quaternion.Identity;
     private HashSet<RigidBody>? _ignored;
 
-    /// <summary>In kilograms. A new mass keeps the inertia that the game has set, and scales one that came from the shapes.</summary>
+    /// <summary>The mass in kilograms. A new one keeps the inertia that the game has set, and scales one that came from the shapes.</summary>
     public float Mass
     {
         get => _mass;
@@ -75,7 +75,7 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>Where the mass is centred, in the object's own axes. Comes from the shapes until set.</summary>
+    /// <summary>The centre of the mass, in the object's own axes. Comes from the shapes until set.</summary>
     public Vector3 CenterOfMass
     {
         get
@@ -92,7 +92,7 @@ public sealed partial class RigidBody : Component
 
     public Vector3 WorldCenterOfMass => Position + Rotation * CenterOfMass;
 
-    /// <summary>Of the centre of mass, in m/s. May be set at any time; a kinematic body keeps it until it is free again.</summary>
+    /// <summary>How fast the centre of mass moves, in m/s. May be set at any time; a kinematic body keeps it until it is free again.</summary>
     public Vector3 Velocity
     {
         get => _velocity;
@@ -103,7 +103,7 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>In radians per second about the world's axes.</summary>
+    /// <summary>How fast the body turns about the world's axes, in radians per second.</summary>
     public Vector3 AngularVelocity
     {
         get => _angularVelocity;
@@ -180,7 +180,7 @@ public sealed partial class RigidBody : Component
         set => _angularDamping = MathF.Max(0f, value);
     }
 
-    /// <summary>Off: the body passes through everything and nothing reports it.</summary>
+    /// <summary>The body meets others. Off, it passes through everything and nothing reports it.</summary>
     public bool DetectsCollisions
     {
         get => _detectsCollisions;
@@ -222,7 +222,7 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>At rest: the body costs nothing until something touches it.</summary>
+    /// <summary>The body is at rest: it costs nothing until something touches it.</summary>
     public bool IsSleeping => _jitter is { IsActive: false };
 
     /// <summary>Lets two bodies pass through each other, or meet again.</summary>

@@ -13,7 +13,7 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
 
     public Solid Placed(Vector3 position, Quaternion rotation) => new(position + rotation * Center, rotation * Rotation, Half, Radius);
 
-    /// <summary>Seen from an ancestor's unscaled axes, or from the world's when there is none.</summary>
+    /// <summary>The solid as seen from an ancestor's unscaled axes, or from the world's when there is none.</summary>
     public Solid SeenFrom(Transform own, Transform? ancestor)
     {
         Vector3 center = Center;
@@ -73,7 +73,7 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
         return turned + new Vector3(way.Y * way.Y + way.Z * way.Z, way.X * way.X + way.Z * way.Z, way.X * way.X + way.Y * way.Y);
     }
 
-    /// <summary>Where a ray from outside enters.</summary>
+    /// <summary>Finds the point where a ray from outside enters.</summary>
     public bool Cast(in TreeRay ray, ref float nearest, out Vector3 normal)
     {
         normal = default;

@@ -10,7 +10,7 @@ public class Volume : Component
 
     public Vector3 Size { get => _size; set => _size = value; }
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>The bodies inside, in the order in which they came.</summary>
     public IReadOnlyList<RigidBody> Inside => _inside;
 
     /// <summary>A part of the body is within the volume.</summary>

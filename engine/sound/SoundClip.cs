@@ -28,16 +28,16 @@ public sealed partial class SoundClip : EngineObject, IPayload
 
     public int Channels { get; private set; } = 1;
 
-    /// <summary>Frames a second.</summary>
+    /// <summary>How many frames the clip has each second.</summary>
     public int Rate { get; private set; } = 48000;
 
-    /// <summary>Samples of each channel.</summary>
+    /// <summary>How many samples each channel has.</summary>
     public int Frames { get; private set; }
 
-    /// <summary>In seconds, at normal pitch.</summary>
+    /// <summary>The clip's length in seconds, at normal pitch.</summary>
     public float Length => (float)Frames / Rate;
 
-    /// <summary>How far the samples are there; what lies behind is still being unpacked.</summary>
+    /// <summary>How many samples are there; what lies behind is still being unpacked.</summary>
     internal int ReadyFrames => _readyFrames;
     internal short[] Samples => _samples;
 

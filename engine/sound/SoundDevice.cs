@@ -15,7 +15,7 @@ internal static unsafe class SoundDevice
     private static SDL_AudioStream* _stream;
     private static VoiceMixer? _mixer;
 
-    /// <summary>Without a device the game goes on in silence, until one is plugged in.</summary>
+    /// <summary>Opens the device. Without one the game goes on in silence, until one is plugged in.</summary>
     public static void Open()
     {
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
@@ -39,7 +39,7 @@ internal static unsafe class SoundDevice
         _mixer = null;
     }
 
-    /// <summary>From then on the system itself leads the sound to whichever device is the usual one.</summary>
+    /// <summary>Connects to the system, which from then on leads the sound to whichever device is the usual one.</summary>
     private static bool Connect()
     {
         var form = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = Rate };
@@ -64,7 +64,7 @@ internal static unsafe class SoundDevice
         if (what.Type == SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED && !what.adevice.recording && Connect()) NativeEvents.Received -= OnNativeEvent;
     }
 
-    /// <summary>Called by the device's own thread.</summary>
+    /// <summary>Fills a piece of sound. Called by the device's own thread.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Refill(nint user, SDL_AudioStream* stream, int wanted, int total)
     {

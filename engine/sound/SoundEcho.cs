@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Where a sound is thrown back. The numbers are those that content uses.</summary>
+/// <summary>The places whose echo a sound can have. The numbers are those that content uses.</summary>
 public enum ReverbPreset
 {
     Off = 0,
@@ -15,7 +15,7 @@ internal sealed class SoundEcho
     /// <summary>A tail below this is over.</summary>
     private const float Silence = 1e-5f;
 
-    /// <summary>In seconds. None is a multiple of another, or one would hear a tone.</summary>
+    /// <summary>The delays of the echo in seconds. None is a multiple of another, or one would hear a tone.</summary>
     private static readonly float[] _walls = [0.0297f, 0.0371f, 0.0411f, 0.0437f], _blurs = [0.005f, 0.0017f];
 
     private sealed class Side(int rate, int later)

@@ -5,7 +5,7 @@ public sealed class SoundListener : Component
 {
     private static readonly List<SoundListener> _enabled = [];
 
-    /// <summary>The one that hears now; setting chooses among the enabled ones.</summary>
+    /// <summary>The listener that hears now; setting chooses among the enabled ones.</summary>
     public static SoundListener? Active
     {
         get => _enabled.Count == 0 ? null : _enabled[^1];

@@ -64,7 +64,7 @@ public sealed class SoundGroup : DataAsset
         set => _mixer = value;
     }
 
-    /// <summary>In decibels; added to what the mixer's parameter says.</summary>
+    /// <summary>The group's volume in decibels; added to what the mixer's parameter says.</summary>
     public float Volume
     {
         get => _volume;

@@ -11,7 +11,7 @@ internal sealed class SoundRun(SoundClip clip, float volume)
 
     public readonly SoundClip Clip = clip;
 
-    /// <summary>In frames of the clip.</summary>
+    /// <summary>How far the sound has come, in frames of the clip.</summary>
     public double Position;
 
     private Voice? _voice;

@@ -52,7 +52,7 @@ public sealed partial class SoundSource : Component
         set => _playsOnWake = value;
     }
 
-    /// <summary>What is around the source.</summary>
+    /// <summary>The surroundings of the source.</summary>
     public ReverbPreset Reverb { get; set; }
 
     /// <summary>A muted source goes on silently.</summary>
@@ -62,7 +62,7 @@ public sealed partial class SoundSource : Component
         set => _isMuted = value;
     }
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>The source's volume, from 0 to 1.</summary>
     public float Volume
     {
         get => _volume;
@@ -97,7 +97,7 @@ public sealed partial class SoundSource : Component
         set => _nearDistance = MathF.Max(0.01f, value);
     }
 
-    /// <summary>From here on nothing is heard.</summary>
+    /// <summary>The distance from which on nothing is heard.</summary>
     public float FarDistance
     {
         get => _farDistance;

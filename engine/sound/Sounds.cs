@@ -30,13 +30,13 @@ internal static class Sounds
         source.Slot = -1;
     }
 
-    /// <summary>At the start of a frame. Sounds follow real time: a slow-motion race keeps its music.</summary>
+    /// <summary>Moves all sounds on at the start of a frame. They follow real time: a slow-motion race keeps its music.</summary>
     public static void Advance(double seconds)
     {
         for (int i = _playing.Count - 1; i >= 0; i--) _playing[i].Advance(seconds);
     }
 
-    /// <summary>At the end of a frame, when everything is in its place.</summary>
+    /// <summary>Tells the mixer what is heard, at the end of a frame, when everything is in its place.</summary>
     public static void Speak()
     {
         if (Mixer is not { } mixer) return;

@@ -101,7 +101,7 @@ internal sealed class Voice
         if (state == Ending || _position >= clip.Frames) _state = Free;
     }
 
-    /// <summary>What walls throw back.</summary>
+    /// <summary>Adds to the echo what walls throw back.</summary>
     private void Send(ReadOnlySpan<float> sound, Span<float> echo, float goal)
     {
         if (goal == 0f && _echoNow == 0f) return;

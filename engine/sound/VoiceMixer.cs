@@ -14,7 +14,7 @@ internal sealed class VoiceMixer
         public readonly float[] First = new float[Block];
         public readonly float[] Second = new float[Block];
 
-        /// <summary>What all voices send to the echo.</summary>
+        /// <summary>The sound that all voices send to the echo.</summary>
         public readonly float[] Echo = new float[Block];
     }
 

@@ -48,7 +48,7 @@ public sealed partial class Canvas
         if (DrawerOf(at) is { } canvas) canvas._isStructureStale = true;
     }
 
-    /// <summary>The same graphics look different.</summary>
+    /// <summary>Has the same graphics drawn anew, which look different.</summary>
     internal static void MarkContentChanged(Transform at)
     {
         if (DrawerOf(at) is { } canvas) canvas._isContentStale = true;
@@ -119,7 +119,7 @@ public sealed partial class Canvas
         return any;
     }
 
-    /// <summary>Also remembers where everything stands, for the next comparison.</summary>
+    /// <summary>Whether anything has moved. Also remembers where everything stands, for the next comparison.</summary>
     private bool HasMoved()
     {
         int own = Transform.Version, moves = own - Root.Transform.Version;

@@ -17,7 +17,7 @@ public sealed partial class Canvas
     /// <summary>How many pixels a unit of this root canvas covers on the screen; text is drawn for it.</summary>
     internal float PixelsPerUnit => _mode == CanvasMode.World ? _worldScale : CurrentScale;
 
-    /// <summary>From the world to the pixels that a root canvas fills, counted from its bottom left corner.</summary>
+    /// <summary>Leads from the world to the pixels that a root canvas fills, counted from its bottom left corner.</summary>
     private Matrix4x4 ToPixels
     {
         get

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Where a canvas appears.</summary>
 public enum CanvasMode
 {
-    /// <summary>Over the finished picture; world units are screen pixels.</summary>
+    /// <summary>The canvas lies over the finished picture; world units are screen pixels.</summary>
     Overlay = 0,
 
     /// <summary>Filling the view of one camera, at a distance in front of it.</summary>
@@ -52,7 +52,7 @@ public sealed partial class Canvas : UiBehaviour
         }
     }
 
-    /// <summary>From the camera to a camera canvas.</summary>
+    /// <summary>The distance from the camera to a camera canvas.</summary>
     public float PlaneDistance
     {
         get => _planeDistance;

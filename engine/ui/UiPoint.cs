@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>From a point of the screen to the plane of a rectangle. Without a camera, world units are screen pixels.</summary>
+/// <summary>Leads from a point of the screen to the plane of a rectangle. Without a camera, world units are screen pixels.</summary>
 public static class UiPoint
 {
     private const float FarInFront = 10000f;
 
-    /// <summary>False when the view runs past the plane.</summary>
+    /// <summary>Finds the place in the world. False when the view runs past the plane.</summary>
     public static bool TryToWorld(UiRect rect, Vector2 screenPoint, Camera? camera, out Vector3 world)
     {
         Ray ray = RayOf(screenPoint, camera);

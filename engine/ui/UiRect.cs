@@ -43,7 +43,7 @@ public sealed class UiRect : Transform, IAfterLoad
         set => Set(ref _pivot, value);
     }
 
-    /// <summary>From the anchors' reference point to the pivot.</summary>
+    /// <summary>The way from the anchors' reference point to the pivot.</summary>
     public Vector2 AnchoredPosition
     {
         get => _anchoredPosition;
@@ -57,7 +57,7 @@ public sealed class UiRect : Transform, IAfterLoad
         set => Set(ref _sizeDelta, value);
     }
 
-    /// <summary>From the lower anchor to the bottom left corner.</summary>
+    /// <summary>The way from the lower anchor to the bottom left corner.</summary>
     public Vector2 OffsetMin
     {
         get => _anchoredPosition - _sizeDelta * _pivot;
@@ -70,7 +70,7 @@ public sealed class UiRect : Transform, IAfterLoad
         }
     }
 
-    /// <summary>From the upper anchor to the top right corner.</summary>
+    /// <summary>The way from the upper anchor to the top right corner.</summary>
     public Vector2 OffsetMax
     {
         get => _anchoredPosition + _sizeDelta * (Vector2.One - _pivot);
@@ -135,7 +135,7 @@ public sealed class UiRect : Transform, IAfterLoad
     /// <summary>The parent's rectangle around the parent's pivot; nothing when the parent has none.</summary>
     private Rect ParentRect => Parent is UiRect parent ? parent._rect : default;
 
-    /// <summary>Where the anchors refer to, in the parent's local coordinates.</summary>
+    /// <summary>The point that the anchors refer to, in the parent's local coordinates.</summary>
     private Vector2 Reference(Rect frame) => frame.Min + frame.Size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot);
 
     private void Set(ref Vector2 field, Vector2 value)
@@ -162,7 +162,7 @@ public sealed class UiRect : Transform, IAfterLoad
 
     private protected override void OnPlaced() => _anchoredPosition = (Vector2)LocalPosition - Reference(ParentRect);
 
-    /// <summary>What keeps its place in the world keeps its size too, whatever its anchors are.</summary>
+    /// <summary>Takes another parent. What keeps its place in the world keeps its size too, whatever its anchors are.</summary>
     private protected override void OnLinked(bool keepsWorldPlace)
     {
         if (keepsWorldPlace) _sizeDelta = _rect.Size - ParentRect.Size * (_anchorMax - _anchorMin);

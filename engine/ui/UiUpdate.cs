@@ -8,7 +8,7 @@ internal static class UiUpdate
     private static List<Graphic> _waiting = [];
     private static List<Graphic> _working = [];
 
-    /// <summary>Also for what sleeps: it may be awake again by the end of the frame.</summary>
+    /// <summary>Has a graphic updated, also one that sleeps: it may be awake again by the end of the frame.</summary>
     public static void Await(Graphic graphic)
     {
         if (graphic.IsAwaited) return;

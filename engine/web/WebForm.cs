@@ -22,7 +22,7 @@ public sealed class WebForm
         }
     }
 
-    /// <summary>What must go out with the body.</summary>
+    /// <summary>The headers that must go out with the body.</summary>
     public IReadOnlyDictionary<string, string> Headers
     {
         get
@@ -38,7 +38,7 @@ public sealed class WebForm
         _body = null;
     }
 
-    /// <summary>Without a file name a server would take the bytes for text, so the field's name serves.</summary>
+    /// <summary>Adds bytes. Without a file name a server would take them for text, so the field's name serves.</summary>
     public void AddBinary(string name, byte[] content, string? fileName = null, string? mimeType = null)
     {
         _binaries.Add(new(name, content, string.IsNullOrEmpty(fileName) ? name + ".dat" : fileName,

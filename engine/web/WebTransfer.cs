@@ -53,7 +53,7 @@ public sealed partial class WebTransfer : IWaitable
     /// <summary>The server's status code; 0 when none came.</summary>
     public int Status { get; private set; }
 
-    /// <summary>Empty when all went well. A refusal reads like "500 Internal Server Error", anything else is a sentence.</summary>
+    /// <summary>Why the transfer failed; empty when all went well. A refusal reads like "500 Internal Server Error", anything else is a sentence.</summary>
     public string Error { get; private set; } = "";
 
     /// <summary>No server answered: a bad address, no connection, a reply that broke off, or an abort.</summary>

@@ -8,7 +8,7 @@ public static class WebTransfers
     private static readonly List<WebTransfer> _open = [];
     private static readonly object _ended = new();
 
-    /// <summary>In seconds. A busy machine may need longer than a frame to read a file; whoever doesn't answer at all costs this once.</summary>
+    /// <summary>How long frames wait, in seconds. A busy machine may need longer than a frame to read a file; whoever doesn't answer at all costs this once.</summary>
     private const double Patience = 1.5;
 
     /// <summary>
@@ -18,7 +18,7 @@ public static class WebTransfers
     /// </summary>
     public static bool StepsWait { get; set; } = true;
 
-    /// <summary>They wait for open questions too, and so run in real time.</summary>
+    /// <summary>Steps wait for open questions too, and so run in real time.</summary>
     public static bool StepsWaitForAll { get; set; }
 
     internal static void Add(WebTransfer transfer) => _open.Add(transfer);
@@ -28,7 +28,7 @@ public static class WebTransfers
         lock (_ended) Monitor.PulseAll(_ended);
     }
 
-    /// <summary>At the start of a frame: lets the game see what has come since the last one.</summary>
+    /// <summary>Lets the game see at the start of a frame what has come since the last one.</summary>
     internal static void Report(double frameSeconds)
     {
         if (_open.Count == 0) return;

@@ -41,7 +41,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         object[]? row = database.Transact(database => Find(database, name));
         if (row is null) return BackendProtocol.Unrecognised;
         if (IsLocked(row)) return BackendProtocol.Locked;
-        // This takes long, and others need the database meanwhile.
+        // Comparing takes long, and others need the database meanwhile.
         bool isRight = Matches(password, (string)row[2]);
         (string? error, account) = database.Transact<(string?, Account?)>(database =>
         {

@@ -78,11 +78,23 @@ public sealed partial class BackendDatabase
     {
         Close();
         string made = $"{file}.new", damaged = $"{DateTime.UtcNow:yyyyMMddHHmmss}.damaged";
-        foreach (string part in (string[])["", "-wal", "-shm"]) File.Delete(made + part);
+        Delete(made);
         Connect(made);
-        Commit(_ => Salvage());
+        try
+        {
+            Commit(_ => Salvage());
+            // Closing wouldn't say that the disk is full.
+            Run("PRAGMA wal_checkpoint(TRUNCATE)");
+        }
+        catch
+        {
+            // Nobody goes on with half a file.
+            Close();
+            Delete(made);
+            throw;
+        }
         Close();
-        // They would be taken for the new file's.
+        // The old parts would be taken for the new file's.
         foreach (string part in (string[])["-wal", "-shm"])
             if (File.Exists(file + part)) File.Move(file + part, $"{file}.{damaged}{part}", overwrite: true);
         if (File.Exists(file)) File.Replace(made, file, $"{file}.{damaged}");
@@ -91,6 +103,11 @@ public sealed partial class BackendDatabase
         Connect(file);
         KeepCopy();
         Repaired = DateTimeOffset.UtcNow;
+    }
+
+    private static void Delete(string path)
+    {
+        foreach (string part in (string[])["", "-wal", "-shm"]) File.Delete(path + part);
     }
 
     private int Salvage()

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Those who compete with each other, under one name in the database.</summary>
+/// <summary>Players who compete with each other, under one name in the database.</summary>
 /// <param name="Drivers">Stand among the players. The most points come first.</param>
 internal sealed record Board(string Name, IReadOnlyList<BoardDriver> Drivers)
 {
@@ -32,7 +32,7 @@ internal sealed class Boards(BackendDatabase database)
         }
     }
 
-    /// <summary>From 1; 0 for who has no points there.</summary>
+    /// <summary>Rank from 1; 0 for who has no points there.</summary>
     public int FindRank(Board board, string account) => FindPoints(board, account) is { } points ? CountAbove(board, points) + 1 : 0;
 
     /// <summary>The best players.</summary>

@@ -9,7 +9,7 @@ public class PlayerChange(string account, JsonObject data)
     internal List<PlayerMessage> Messages { get; } = [];
     internal List<(string Board, long? Points)> Scores { get; } = [];
 
-    /// <summary>As they were before.</summary>
+    /// <summary>The boards as they were before.</summary>
     internal Boards Boards { get; init; } = null!;
     internal Links Links { get; init; } = null!;
 
@@ -38,7 +38,7 @@ public sealed class PlayerEvent(string account, JsonObject data, JsonObject attr
 {
     public JsonObject Attributes => attributes;
 
-    /// <summary>Of the game that asks.</summary>
+    /// <summary>Version of the game that asks.</summary>
     public string ClientVersion { get; init; } = "";
 
     /// <summary>Finds the data of another player, who stays as they are.</summary>

@@ -8,7 +8,7 @@ namespace Zorvik.Servers;
 /// <summary>What the backend keeps of each player, in the form in which the game reads it.</summary>
 public static partial class Players
 {
-    /// <summary>With all that today's game needs.</summary>
+    /// <summary>The player's data with all that today's game needs.</summary>
     public static JsonObject Read(BackendDatabase database, string account)
     {
         JsonObject player = Complete(Parse(database.Row("SELECT data FROM players WHERE account = @id", ("id", account))?[0])

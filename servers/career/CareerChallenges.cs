@@ -13,7 +13,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
     private const int MostRaces = 8, MostRounds = 9, HighestStake = 100_000, MostOpen = 20;
     private const string Pending = "Pending", SenderTurn = "SenderTurn", ReceiverTurn = "ReceiverTurn", Cancelled = "Cancelled", Finished = "Finished";
 
-    /// <summary>By account and race.</summary>
+    /// <summary>Times by account and race.</summary>
     private const string Times = "times";
 
     /// <summary>When the present turn has begun.</summary>
@@ -154,7 +154,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         if (asked.FindPlayer(account) is { } player) wallets.Reward(player, stake.Currency, stake.Amount);
     }
 
-    /// <summary>Those that have run out end here: all stakes go back.</summary>
+    /// <summary>Challenges that have run out end here: all stakes go back.</summary>
     private List<Challenge> List(CareerEvent asked, string account)
     {
         List<Challenge> all = asked.Database.Rows("SELECT id, sender, receiver, data, ends FROM challenges WHERE sender = @id OR receiver = @id ORDER BY id", ("id", account))

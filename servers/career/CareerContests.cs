@@ -119,7 +119,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         })];
     }
 
-    /// <summary>Of each week in which the player has driven.</summary>
+    /// <summary>Ends the contests of each week in which the player has driven.</summary>
     private void EndContests(CareerEvent asked, int week)
     {
         // Only careers from the time before weeks were noted have one.

@@ -32,7 +32,7 @@ internal sealed class CareerEvent(BackendDatabase database, PlayerChange player,
     public JsonObject CareerOf(string account) =>
         _careers.TryGetValue(account, out JsonObject? known) ? known : _careers[account] = Careers.Read(database, account);
 
-    /// <summary>For handlers to return. Nothing changes then.</summary>
+    /// <summary>A refusal for handlers to return. Nothing changes then.</summary>
     public JsonObject Refuse(uint code)
     {
         Refusal = code;

@@ -14,7 +14,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
 
     private const int MostBytes = 900 * 1024, MostGhosts = 20;
 
-    /// <summary>Of all players together.</summary>
+    /// <summary>Size that all players' recordings may have together.</summary>
     internal const long MostStoredBytes = 256L * 1024 * 1024;
 
     /// <summary>So long a recording can still be fetched when no run names it any more. As often such files are looked for.</summary>

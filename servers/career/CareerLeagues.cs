@@ -85,7 +85,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     private static double PointsOf(double seconds, CareerRace race) =>
         MostPoints * Math.Clamp((SlowestPace - seconds / race.BestSeconds) / (SlowestPace - 1.0), 0.0, 1.0);
 
-    /// <summary>Those since the player was last seen, one after the other.</summary>
+    /// <summary>Ends the seasons since the player was last seen, one after the other.</summary>
     private void EndSeasons(CareerEvent asked, int week)
     {
         if (Find(asked.Career) is not { } state) return;

@@ -10,7 +10,7 @@ internal sealed class CareerPilots(GameRules game)
 {
     private const int Most = 12;
 
-    // Of what the best drivers need.
+    // Times of the best and the worst pilot, as multiples of what the best drivers need.
     private const double Best = 1.01, Worst = 1.14;
 
     private readonly DuelPilot[] _pilots = [.. (game.Duels?.Pilots ?? []).Take(Most)];
@@ -21,11 +21,11 @@ internal sealed class CareerPilots(GameRules game)
     public IEnumerable<(DuelPilot Pilot, double Seconds)> Drive(int week, int race, CareerRace rules) =>
         _pilots.Select((pilot, place) => (pilot, rules.BestSeconds * (Best + (Worst - Best) * Weakness(pilot, place, week, race))));
 
-    /// <summary>In the league, from the first day of the week to the last.</summary>
+    /// <summary>Points in the league, from the first day of the week to the last.</summary>
     public IEnumerable<(DuelPilot Pilot, double Points)> Compete(int week, double passed, double most) =>
         _pilots.Select((pilot, place) => (pilot, Math.Round(most * passed * (1.0 - Weakness(pilot, place, week, 0)))));
 
-    /// <summary>From 0 to 1: half of it stays the same.</summary>
+    /// <summary>Weakness from 0 to 1: half of it stays the same.</summary>
     private double Weakness(DuelPilot pilot, int place, int week, int race)
     {
         uint hash = 2166136261;

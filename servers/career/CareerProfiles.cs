@@ -10,7 +10,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
 {
     // Texts of so many letters at most.
     private const int LongestPlayer = 16 * 1024, LongestCars = 64 * 1024, LongestSeasons = 32 * 1024;
-    /// <summary>Of a race.</summary>
+    /// <summary>Stars that a race has at most.</summary>
     public const int MostStars = 3;
 
     private const int MostFriends = 500;
@@ -72,7 +72,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         .SelectMany(static zone => zone?[Keys.Events.Value] as JsonArray ?? []).SelectMany(static cup => cup?[Keys.Races.Value] as JsonArray ?? [])
         .Sum(static race => Told.Int(race?[Keys.PlayerStars.Value]));
 
-    /// <summary>By his public id, or as the club knows him. Null for nobody.</summary>
+    /// <summary>The account by a public id, or as the club knows the player. Null for nobody.</summary>
     public static string? FindAccount(CareerEvent asked, string network, string id) => network switch
     {
         OwnName => id.Length > 0 && asked.FindPlayer(id) is not null ? id : null,
@@ -118,7 +118,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     private static JsonObject SetCars(CareerEvent asked, bool isWhole)
     {
         if (asked.Array(Keys.Vehicles) is not { } told) return asked.Refuse();
-        // Those of events that lend them come with the events.
+        // Cars that an event lends come with the event.
         if (asked.Parameters.ContainsKey(Keys.SeasonalContentDescriptionUID.Value)) return [];
         var cars = new JsonArray();
         foreach (JsonNode? car in isWhole ? [] : asked.Career[Keys.Vehicles.Value] as JsonArray ?? [])
@@ -186,10 +186,10 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     private static IEnumerable<(string Network, string Id)> ListPeople(JsonArray? told) => (told ?? []).OfType<JsonObject>().Take(MostFriends)
         .Select(static entry => (Told.Text(entry[Keys.SocialApi.Value]), Told.Text(entry[Keys.UserId.Value])));
 
-    /// <summary>Of those who play here.</summary>
+    /// <summary>Accounts of the friends who play here.</summary>
     public static IEnumerable<string> FindAccounts(CareerEvent asked, JsonArray? friends) => FindMembers(asked, friends).Keys;
 
-    /// <summary>By their accounts, how he who asks knows them.</summary>
+    /// <summary>Friends by their accounts, and how he who asks knows them.</summary>
     public static Dictionary<string, (string Network, string Id)> FindMembers(CareerEvent asked, JsonArray? friends)
     {
         var members = new Dictionary<string, (string Network, string Id)>();

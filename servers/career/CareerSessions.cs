@@ -7,7 +7,7 @@ namespace Zorvik.Servers;
 /// <param name="Secret">His game signs its questions with it.</param>
 internal sealed record CareerSession(string Token, string Secret, string Account);
 
-/// <summary>Those of the careers: the game's own session goes on beside them.</summary>
+/// <summary>Sessions of the careers: the game's own session goes on beside them.</summary>
 internal sealed class CareerSessions
 {
     private readonly ConcurrentDictionary<string, CareerSession> _byAccount = new();

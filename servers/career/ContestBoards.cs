@@ -18,7 +18,7 @@ internal sealed class ContestBoards(CareerRules rules, CareerPilots pilots)
         .GroupBy(static each => each.Account).Select(static each => (each.Key, Math.Round(100.0 * each.Sum(static one => one.Points), 1)))
         .OrderByDescending(static each => each.Item2);
 
-    /// <summary>By race, the fastest first.</summary>
+    /// <summary>Runs by race, the fastest first.</summary>
     public List<ContestRow> List(CareerEvent asked, int id, int week, bool withDrivers)
     {
         List<ContestRow> rows = [.. Runs.List(asked.Database, id, week).Select(run => (Run: run, Player: asked.FindPlayer(run.Account))).Where(static each => each.Player is not null)
@@ -42,7 +42,7 @@ internal sealed record ContestRow(int Race, string Account, string Name, string 
         [Keys.VehicleID.Value] = Told.Int(Car[Keys.VehicleID.Value]), [Keys.VehicleIP.Value] = Told.Text(Car[Keys.VehicleIP.Value]),
     };
 
-    /// <summary>As one of those on the podium, with his car.</summary>
+    /// <summary>The winner as one of those on the podium, with his car.</summary>
     public JsonObject ShowWinner(int rank, double points) => new()
     {
         [Keys.Rank.Value] = rank, [Keys.PlayerNickname.Value] = Name, [Keys.LogAuthLogin.Value] = Account, [Keys.Image.Value] = false, [Keys.FlagCountryCode.Value] = Flag,

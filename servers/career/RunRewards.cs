@@ -15,7 +15,7 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
 
     private const int MostRivals = 30;
 
-    /// <summary>From which games reckon what they promise: star 0 stands for one that is won again.</summary>
+    /// <summary>The shares from which games reckon what they promise: star 0 stands for a race that is won again.</summary>
     public JsonArray ShowParts() => [.. rules.Stars.Parts.Prepend(rules.Stars.Again).Select(static (part, star) => (JsonNode)new JsonObject
     {
         [Keys.Star.Value] = star, [Keys.ValueList.Value] = new JsonArray(new JsonObject { [Keys.Currency.Value] = "ResourcePoint", [Keys.Value.Value] = part }),

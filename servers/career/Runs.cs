@@ -31,7 +31,7 @@ internal static class Runs
     public static List<Run> List(BackendDatabase database, int eventId, int week) => database.Rows(
         $"SELECT {Columns} FROM runs WHERE event = @event AND week = @week ORDER BY race, seconds, account", ("event", eventId), ("week", week)).ConvertAll(Read);
 
-    /// <summary>In which the player has driven.</summary>
+    /// <summary>Weeks in which the player has driven.</summary>
     public static List<int> ListWeeks(BackendDatabase database, int eventId, string account) => database.Rows(
         "SELECT DISTINCT week FROM runs WHERE event = @event AND account = @id ORDER BY week", ("event", eventId), ("id", account)).ConvertAll(static row => (int)(long)row[0]);
 

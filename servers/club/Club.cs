@@ -8,7 +8,7 @@ namespace Zorvik.Servers;
 /// <param name="Picture">A PNG file; empty without one.</param>
 internal sealed record ClubMember(string Id, string Name, byte[] Picture);
 
-/// <summary>Those who play with these services and want to be found by the others. All of them are friends.</summary>
+/// <summary>Members who play with these services and want to be found by the others. All of them are friends.</summary>
 internal sealed class Club(BackendDatabase database, IdentityRules rules, TimeProvider time)
 {
     private const int Rounds = 100_000, KeySize = 32, IdSize = 12, TokenStart = 4 * IdSize;

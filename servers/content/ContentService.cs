@@ -28,7 +28,7 @@ public sealed class ContentService
     {
         string? name = request.Method is not ("GET" or "HEAD") ? null : request.Rest.Split('/', 5, StringSplitOptions.RemoveEmptyEntries) switch
         {
-            // The same for every system.
+            // The version file is the same for every system.
             [Server, Folder, _, DownloadFolder.VersionFile] => DownloadFolder.VersionFile,
             [Server, Folder, _, var version, var bundle] when version == _version && bundle != DownloadFolder.VersionFile => bundle,
             _ => null,

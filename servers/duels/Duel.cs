@@ -22,7 +22,7 @@ internal sealed partial class Duel
     /// <summary>Whoever has finished waits no longer for the result. A rival who is still under way has lost, and may drive on.</summary>
     private static readonly TimeSpan _longestWait = TimeSpan.FromSeconds(15);
 
-    /// <summary>From the end of the first to the end of the race.</summary>
+    /// <summary>Time from the end of the first to the end of the race.</summary>
     private static readonly TimeSpan _longestDelay = TimeSpan.FromSeconds(90);
 
     private static readonly TimeSpan _longestRace = TimeSpan.FromMinutes(30);

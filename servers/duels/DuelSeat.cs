@@ -46,7 +46,7 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     /// <summary>The rival who has left the race.</summary>
     public DuelSeat? Beaten { get; set; }
 
-    /// <summary>Of a rival without a player.</summary>
+    /// <summary>Times of a rival without a player.</summary>
     public DuelTimes Substitute { get; set; } = new();
 
     public DuelTimes RivalTimes => Rival?.Own ?? Substitute;
@@ -58,7 +58,7 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     public DuelFinish? Finish { get; set; }
     public DateTimeOffset FinishTime { get; set; }
 
-    /// <summary>From 0 to 1, as the game has judged.</summary>
+    /// <summary>How fairly the player has driven, from 0 to 1, as the game has judged.</summary>
     public float Safeness { get; set; }
 
     /// <summary>Waits at the end of a race of the tutorial.</summary>

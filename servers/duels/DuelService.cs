@@ -16,10 +16,10 @@ public sealed partial class DuelService
     /// <summary>Begins the names of groups in which a player learns to duel.</summary>
     private const string OnBoardingGroup = "onBoarding_";
 
-    /// <summary>Of a player whose game these services belong to: the duel that is under way. Whoever comes back to it has killed the game.</summary>
+    /// <summary>Kept for a player whose game these services belong to: the duel that is under way. Whoever comes back to it has killed the game.</summary>
     private const string OpenDuel = "openDuel";
 
-    /// <summary>Of the film that was paid last: when it was watched.</summary>
+    /// <summary>When the film was watched that was paid last.</summary>
     private const string PaidFilm = "paidWatchDate";
 
     /// <summary>Whoever hears of a match later has given up waiting.</summary>
@@ -200,7 +200,7 @@ public sealed partial class DuelService
         TryChange(accounts, player => player.Data[OpenDuel] = match);
     }
 
-    /// <summary>It wasn't they who ended the duel.</summary>
+    /// <summary>It wasn't these players who ended the duel.</summary>
     private void Forgive(IReadOnlyList<DuelSeat> players) => TryChange([.. players.Select(static player => player.Account)], static player => player.Data.Remove(OpenDuel));
 
     /// <summary>No duel fails for what isn't its result.</summary>

@@ -38,10 +38,10 @@ internal static class LeagueLadder
             if (DuelRewards.Number(ranking, key) < first) ranking[key.Value] = first;
     }
 
-    /// <summary>That a player of a league can fall to. Beginners can lose all.</summary>
+    /// <summary>Cups to which a player of a league can fall. Beginners can lose all.</summary>
     public static int FindLeastCups(DuelRules rules, int league) => league < rules.Leagues.Count - 1 ? rules.Leagues[^2].MinCupsPoints : 0;
 
-    /// <summary>Of the best league: the one that so many cups belong to.</summary>
+    /// <summary>The tier of the best league to which so many cups belong.</summary>
     public static int FindEliteTier(DuelRules rules, int cups) => FindTier(rules.EliteLeagues, cups);
 
     private static void Enter(DuelRules rules, PlayerChange player, JsonObject ranking, int league)

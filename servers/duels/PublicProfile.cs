@@ -42,7 +42,7 @@ internal static class PublicProfile
         shown[Keys.Player.GamertagBadge.Value] = pilot.GamertagBadge;
         shown[Keys.Player.FlagCountryCode.Value] = pilot.FlagCountryCode;
         if (shown[Keys.Player.Ranking.Value] is JsonObject ranking) ranking[Keys.Ranking.CupsPoints.Value] = cups;
-        // In the colours of the team.
+        // The car is in the colours of the team.
         JsonNode car = Players.Newcomer()[Keys.Player.Vehicle.Value]!.DeepClone();
         car[Keys.Vehicle.ModelDescUID.Value] = pilot.ModelDescUID;
         shown[Keys.Player.Vehicle.Value] = car;

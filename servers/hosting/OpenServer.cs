@@ -17,10 +17,10 @@ namespace Zorvik.Servers;
 /// <summary>The services for players on other machines, duels included: one port, encrypted, known by its certificate alone.</summary>
 public sealed class OpenServer : IAsyncDisposable
 {
-    /// <summary>For lines on which nobody says anything.</summary>
+    /// <summary>Patience with lines on which nobody says anything.</summary>
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(5);
 
-    /// <summary>For the last word to everybody.</summary>
+    /// <summary>Time for the last word to everybody.</summary>
     private static readonly TimeSpan _farewell = TimeSpan.FromSeconds(0.5);
 
     private readonly ServiceHost _host;
@@ -34,7 +34,7 @@ public sealed class OpenServer : IAsyncDisposable
         _duels = host.LocalDuels?.RunAlone(_end.Token) ?? Task.CompletedTask;
     }
 
-    /// <summary>For the other players.</summary>
+    /// <summary>The invitation for the other players.</summary>
     public ServerInvitation Invitation { get; }
 
     /// <param name="folder">Keeps the certificate, so that invitations stay good.</param>

@@ -9,12 +9,12 @@ public static class RequestLimits
     /// <summary>A question to the backend.</summary>
     public const int QuestionLength = 128 * 1024;
 
-    /// <summary>Of lists and objects within each other. What is kept of a question lies a few deeper, and readers take 64.</summary>
+    /// <summary>Depth of lists and objects within each other. What is kept of a question lies a few deeper, and readers take 64.</summary>
     public const int Depth = 32;
 
     public const int Parts = 64;
 
-    /// <summary>Of a form that isn't made of parts.</summary>
+    /// <summary>Fields of a form that isn't made of parts.</summary>
     public const int Fields = 8;
 
     /// <summary>Open connections from one address: several players may share it.</summary>

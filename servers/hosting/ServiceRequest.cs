@@ -22,7 +22,7 @@ public sealed class ServiceRequest
     /// <summary>What stands in the path behind the name of the service, without slashes around it.</summary>
     public string Rest { get; internal set; } = "";
 
-    /// <summary>It comes from the game in whose process the services run.</summary>
+    /// <summary>The request comes from the game in whose process the services run.</summary>
     public bool IsOwn { get; internal set; }
     public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
     public Dictionary<string, string> Cookies { get; } = [];

@@ -5,7 +5,7 @@ public static class FirstLook
 {
     public const int Livery = 31000, NumberSticker = 31200;
 
-    /// <summary>Of the livery's three places, and of the number.</summary>
+    /// <summary>Colours of the livery's three places, and of the number.</summary>
     public static readonly int[] Colors = [1, 2, 3], NumberColors = [3];
 
     /// <summary>Where the number is.</summary>
@@ -32,12 +32,12 @@ public record UnlockRule
 
 public sealed record LiveryRule : UnlockRule
 {
-    /// <summary>For each place of the livery that takes one.</summary>
+    /// <summary>Colours for each place of the livery that takes one.</summary>
     public List<HashSet<int>> Colors { get; init; } = [];
 }
 
 public sealed record StickerRule : UnlockRule
 {
-    /// <summary>Where it may be.</summary>
+    /// <summary>Places where the sticker may be.</summary>
     public HashSet<int> Places { get; init; } = [];
 }

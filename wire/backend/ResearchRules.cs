@@ -14,7 +14,7 @@ public sealed record ResearchRules
     /// <summary>Newcomers fit so many parts.</summary>
     public const int FirstDeckSlots = 3;
 
-    /// <summary>By number.</summary>
+    /// <summary>Parts by number.</summary>
     public Dictionary<int, ResearchPart> Parts { get; init; } = [];
 
     /// <summary>Open places of a deck, by league.</summary>
@@ -54,7 +54,7 @@ public sealed record ResearchRules
     /// <summary>How likely each rarity is, for each of the parts that the shop has on a day.</summary>
     public List<List<float>> DailyPartChances { get; init; } = [];
 
-    /// <summary>Of the parts that a paying player is given each day.</summary>
+    /// <summary>Parts that a paying player is given each day.</summary>
     public int VIPDailyParts { get; init; }
 }
 

@@ -22,7 +22,7 @@ public sealed record RewardRules
 {
     public int NewsletterKivoTickets { get; init; }
 
-    // For watching adverts.
+    // Tickets for watching adverts.
     public int MainMenuAdKivoTickets { get; init; }
     public long MainMenuAdTicksCooldown { get; init; }
     public int MainMenuAdDuelsCooldown { get; init; }
@@ -41,16 +41,16 @@ public sealed record RewardRules
 
     public int MissionSkipCreditsCost { get; init; }
 
-    /// <summary>In the order in which they come.</summary>
+    /// <summary>Missions in the order in which they come.</summary>
     public List<ESportMissionRules> ESportMissions { get; init; } = [];
 
-    /// <summary>By number.</summary>
+    /// <summary>Missions by number.</summary>
     public Dictionary<int, MissionRules> Missions { get; init; } = [];
 
-    /// <summary>For cups that the player has ever had, rising.</summary>
+    /// <summary>Rewards for cups that the player has ever had, rising.</summary>
     public List<LeagueRewardRules> LeagueProgression { get; init; } = [];
 
-    /// <summary>For a season in each tier of the best league.</summary>
+    /// <summary>Rewards for a season in each tier of the best league.</summary>
     public List<RewardPack> EliteSeasons { get; init; } = [];
 
     /// <summary>What the game's own currencies buy, by id.</summary>
@@ -62,7 +62,7 @@ public sealed record RewardRules
     /// <summary>How tickets pay for what is missing of other currencies.</summary>
     public List<TicketConversion> Conversions { get; init; } = [];
 
-    /// <summary>Those that are sold or given away.</summary>
+    /// <summary>Helmets that are sold or given away.</summary>
     public HashSet<int> OfficialHelmets { get; init; } = [];
 }
 
@@ -74,7 +74,7 @@ public sealed record ESportMissionRules(string UID, bool IsSkippable, RewardPack
 /// <param name="Duels">How many the player has to drive each time; 0 for missions that ask for something else.</param>
 public sealed record MissionRules(bool IsOneTime, RewardPack Reward, int Duels = 0)
 {
-    /// <summary>For leagues that get something else, by their number.</summary>
+    /// <summary>Rewards for leagues that get something else, by their number.</summary>
     public List<RewardPack> ByLeague { get; init; } = [];
 
     public RewardPack FindReward(int league) => ByLeague.ElementAtOrDefault(league) ?? Reward;

@@ -16,7 +16,7 @@ public static class ClubProtocol
     public const string Name = "name";
     public const string Picture = "picture";
 
-    /// <summary>That of his game with the backend: only who has an account on the host is a member.</summary>
+    /// <summary>Session of the member's game with the backend: only who has an account on the host is a member.</summary>
     public const string Session = "session";
 
     public const string Error = "error";
@@ -32,12 +32,12 @@ public static class ClubProtocol
 
     public const int CodeLength = 12, LongestName = 40;
 
-    /// <summary>Of a member's picture.</summary>
+    /// <summary>Size that a member's picture may have.</summary>
     public const int MostPictureBytes = 256 * 1024;
 
-    /// <summary>For a code: none that look alike.</summary>
+    /// <summary>Letters for a code: none that look alike.</summary>
     public const string CodeLetters = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
 
-    /// <summary>As it was typed, without what sets its parts off.</summary>
+    /// <summary>The code as it was typed, without what sets its parts off.</summary>
     public static string Clean(string code) => string.Concat(code.ToUpperInvariant().Where(char.IsAsciiLetterOrDigit));
 }

@@ -54,14 +54,14 @@ public sealed record DuelConfiguration
     public required int LoadingTimeAllowedMS { get; init; }
     public required int SynchronizationTimeAllowedMS { get; init; }
 
-    /// <summary>From the word to the start.</summary>
+    /// <summary>Time from the word to the start.</summary>
     public required int TimeBeforeStartMS { get; init; }
 
     /// <summary>How long a player may be gone.</summary>
     public required int DisconnectionToleranceMS { get; init; }
     public required int ClockRepeaterIntervalMS { get; init; }
 
-    /// <summary>Of winning no ticket, at most one, and so on.</summary>
+    /// <summary>Chances of winning no ticket, at most one, and so on.</summary>
     public required IReadOnlyList<float> KivoTicketsCumulativeProbabilities { get; init; }
     public required int ResourcePointsPerSector { get; init; }
     public required float BadRaceSafenessThreshold { get; init; }

@@ -8,7 +8,7 @@ public static class GSRTServer
 
     public static class OPCodes
     {
-        // From a player to the server.
+        // Messages from a player to the server.
         public const int PlayerReady = 1;
         public const int BadConnection = 2;
         public const int SectorPassed = 10;
@@ -21,7 +21,7 @@ public static class GSRTServer
         public const int DeckSelection = 30;
         public const int BoostRewardAdWatched = 40;
 
-        // From the server, and what is answered.
+        // Messages from the server, and what is answered.
         public const int LoadScene = 100;
         public const int LoadSceneAck = 101;
         public const int SyncClock = 120;

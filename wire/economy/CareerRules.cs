@@ -12,7 +12,7 @@ public sealed record CareerRules
     /// <summary>All that can be driven on the map, by number.</summary>
     public Dictionary<int, CareerRace> Races { get; init; } = [];
 
-    /// <summary>Those that events have longer or shorter than everybody else, by the numbers of event and race.</summary>
+    /// <summary>Races that events have longer or shorter than everybody else, by the numbers of event and race.</summary>
     public Dictionary<int, Dictionary<int, CareerRace>> ChangedRaces { get; init; } = [];
 
     public DailyEventRules Daily { get; init; } = new();
@@ -20,7 +20,7 @@ public sealed record CareerRules
     /// <summary>Where players race each other, by their stars.</summary>
     public List<CareerDistrict> Districts { get; init; } = [];
 
-    /// <summary>They take turns, a week each.</summary>
+    /// <summary>Contests take turns, a week each.</summary>
     public List<CareerContest> Contests { get; init; } = [];
 
     public CareerLeagueRules League { get; init; } = new();
@@ -34,7 +34,7 @@ public sealed record CareerRules
     /// <summary>What the races of championships bring to those on the podium, in place of the points above.</summary>
     public StarRules Stars { get; init; } = new();
 
-    /// <summary>As the event has it. Null for what isn't driven on the map.</summary>
+    /// <summary>The race as the event has it. Null for what isn't driven on the map.</summary>
     public CareerRace? FindRace(int eventId, int race) => ChangedRaces.GetValueOrDefault(eventId)?.GetValueOrDefault(race) ?? Races.GetValueOrDefault(race);
 }
 
@@ -54,7 +54,7 @@ public sealed record StarRules
     /// <summary>What is left of that when a star is won again.</summary>
     public float Again { get; init; }
 
-    /// <summary>By the race's number.</summary>
+    /// <summary>Stars by the race's number.</summary>
     public Dictionary<int, RaceStars> Races { get; init; } = [];
 }
 

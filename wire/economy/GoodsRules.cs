@@ -6,13 +6,13 @@ public sealed record GoodsRules
     /// <summary>The lowest league that is offered anything of its own.</summary>
     public const int LastLeague = 8;
 
-    /// <summary>For one; each of them is paid.</summary>
+    /// <summary>Prices for one; each of them is paid.</summary>
     public List<Price> Prices { get; init; } = [];
 
     /// <summary>For prices that follow from the purchase.</summary>
     public PriceModifier? Modifier { get; init; }
 
-    /// <summary>Under which inventories keep it; empty for what is used up at once.</summary>
+    /// <summary>Category under which inventories keep the thing; empty for what is used up at once.</summary>
     public string Category { get; init; } = "";
 
     /// <summary>Ids that are the same thing at another price: who has one of them has this.</summary>
@@ -33,10 +33,10 @@ public sealed record GoodsRules
     /// <summary>A thank-you for joining the club.</summary>
     public bool IsForMembers { get; init; }
 
-    /// <summary>When it is there; null for always.</summary>
+    /// <summary>When the thing is there; null for always.</summary>
     public List<SaleTime>? Times { get; init; }
 
-    /// <summary>For each that is bought.</summary>
+    /// <summary>What is given for each that is bought.</summary>
     public RewardPack Content { get; init; } = new();
 
     /// <summary>Parts whose rarity is drawn, beside those of the content.</summary>
@@ -64,7 +64,7 @@ public sealed record GoodsRules
 /// <param name="Tiers">The player needs to have behind him.</param>
 public sealed record CarEventTerms(SaleTime Open, float LeastSeconds, List<int> TierEnds, int Tiers)
 {
-    /// <summary>Those that the player can have finished by now.</summary>
+    /// <summary>Tiers that the player can have finished by now.</summary>
     public int CountTiers(int races, DateTime now)
     {
         double possible = (now - Open.Start).TotalSeconds / LeastSeconds;

@@ -28,7 +28,7 @@ public sealed record PriceModifier
     /// <summary>Which number of the purchase it takes.</summary>
     public int Input { get; init; }
 
-    /// <summary>By rising threshold.</summary>
+    /// <summary>Bands of prices by rising threshold.</summary>
     public List<PriceBand>? Bands { get; init; }
     public PivotCurve? Pivot { get; init; }
     public Dictionary<int, float>? Seasons { get; init; }

@@ -32,7 +32,7 @@ public static class EliteSeasons
         return string.Create(CultureInfo.InvariantCulture, $"{month.Year}{SEASON_PARTITION_CODE_SEPARATOR}{month.Month - 1}");
     }
 
-    /// <summary>Of two seasons that are named for services.</summary>
+    /// <summary>Compares two seasons by their names for services.</summary>
     public static bool IsBefore(string partitionCode, string other) => CountMonths(partitionCode) < CountMonths(other);
 
     public static DateTime GetFirstMondayOfTheMonth10AM(DateTime referenceDate)

@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.Event;
 /// </summary>
 public static class GrandPrixGrid
 {
-    /// <summary>Of a place: so much may be lost to rounding.</summary>
+    /// <summary>So much of a place may be lost to rounding.</summary>
     private const float Tolerance = 0.001f;
 
     /// <summary>The lower one of two places for a time between them.</summary>

@@ -6,7 +6,7 @@ public static class GrandPrixRefusals
     public const string UnknownSeason = "UNKNOWN_SEASON", UnknownEvent = "UNKNOWN_EVENT", UnknownSession = "UNKNOWN_SESSION",
         InvalidScore = "INVALID_SCORE", NotOpen = "NOT_OPEN", NotAllowed = "NOT_ALLOWED", NotEnoughMoney = "NOT_ENOUGH_MONEY";
 
-    /// <summary>Those that players may meet.</summary>
+    /// <summary>Refusals that players may meet.</summary>
     public static readonly string[] Told = [NotOpen, NotAllowed, NotEnoughMoney];
 
     public static readonly string[] All = [UnknownSeason, UnknownEvent, UnknownSession, InvalidScore, NotOpen, NotAllowed, NotEnoughMoney];

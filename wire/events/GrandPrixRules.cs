@@ -13,12 +13,12 @@ public sealed record GrandPrixRules
     /// <summary>What points bring. Seasons and grands prix name a table by its place. The least come first.</summary>
     public List<List<GrandPrixTier>> Tiers { get; init; } = [];
 
-    /// <summary>For each part of a grand prix that was driven to its end.</summary>
+    /// <summary>Reward for each part of a grand prix that was driven to its end.</summary>
     public RewardPack SerieReward { get; init; } = new();
 
     public GrandPrixSeason? FindSeason(int uid) => Seasons.Find(season => season.UID == uid);
 
-    /// <summary>With its season.</summary>
+    /// <summary>The grand prix with its season.</summary>
     public (GrandPrixSeason Season, GrandPrixEvent Prix)? FindEvent(int uid)
     {
         foreach (GrandPrixSeason season in Seasons)
@@ -45,7 +45,7 @@ public sealed record GrandPrixSeason
     /// <summary>Leagues that aren't listed share pool 0.</summary>
     public Dictionary<int, int> LeaguePools { get; init; } = [];
 
-    /// <summary>In tickets, for each grand prix, by pool.</summary>
+    /// <summary>Entry costs in tickets, for each grand prix, by pool.</summary>
     public Dictionary<int, int> EntryCosts { get; init; } = [];
     public GrandPrixEntryRules EntryRules { get; init; } = new();
     public int Tiers { get; init; }
@@ -93,7 +93,7 @@ public sealed record GrandPrixSerieRules
     public int Id { get; init; }
     public List<GrandPrixSessionRules> Sessions { get; init; } = [];
 
-    // For a qualification.
+    // Points for a qualification.
     public int Points { get; init; }
 
     // For both: the least, and what each millisecond adds.

@@ -6,7 +6,7 @@ public readonly record struct HolidayDates(DateTime Begin, DateTime End)
 {
     private const string Form = "yyyy-MM-dd";
 
-    /// <summary>Those that a moment belongs to, or the next.</summary>
+    /// <summary>The holidays that a moment belongs to, or the next.</summary>
     public static HolidayDates Of(DateTime moment, int decemberDay, int januaryDay)
     {
         int year = moment.Month == 1 ? moment.Year - 1 : moment.Year;
@@ -15,7 +15,7 @@ public readonly record struct HolidayDates(DateTime Begin, DateTime End)
 
     public bool Contains(DateTime moment) => moment >= Begin && moment <= End;
 
-    /// <summary>Under which name players' data keep a day, the first being 0.</summary>
+    /// <summary>Name under which players' data keep a day, the first being 0.</summary>
     public string KeyOf(int day) => Begin.AddDays(day).ToString(Form, System.Globalization.CultureInfo.InvariantCulture);
 
     /// <summary>-1 for a day of another year.</summary>

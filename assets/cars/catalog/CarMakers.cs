@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Cars;
 /// <summary>What the game knows of cars before it has read any data: who builds them, and what working on them is worth.</summary>
 internal static class CarMakers
 {
-    /// <summary>By the shape of their cars.</summary>
+    /// <summary>Makers by the shape of their cars.</summary>
     public static readonly string[] Names = ["Ravensholt", "Mistralle", "Ferrowick"];
 
     /// <summary>All cars of the series are of the first class.</summary>

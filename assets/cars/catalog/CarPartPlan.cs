@@ -24,7 +24,7 @@ internal sealed record CarPiece(string Node, string Name, CarSkin Skin, Func<Car
 /// <summary>A kind of part that one sees on every car.</summary>
 internal sealed record CarPartPlan(CatalogPartTypeUID Type, PartTypeGraphicDomain Domain, params CarPiece[] Pieces)
 {
-    /// <summary>Of detail.</summary>
+    /// <summary>Levels of detail.</summary>
     public const int Levels = 3;
 
     public static readonly CarPartPlan[] All =

@@ -10,7 +10,7 @@ using Engine = Zorvik.Vehicle.Engine;
 /// </summary>
 internal static class CarDescriber
 {
-    /// <summary>Of the tyre under load, in metres.</summary>
+    /// <summary>Radius of the tyre under load, in metres.</summary>
     private const float WheelRadius = CarShape.TyreRadius * 0.99f;
 
     private const float IdleRpm = 4000f, RedLineRpm = 12000f, MaxRpm = 12600f;
@@ -235,7 +235,7 @@ internal static class CarDescriber
         // Time to get back by oneself; afterwards the car fades in and out for a moment.
         car.BackOnTrackContext.ActivationTime = 3f;
         car.BackOnTrackContext.DeactivationTime = 1.5f;
-        // It stands: in neutral it would roll away from a player who hasn't noticed yet.
+        // The car stands: in neutral it would roll away from a player who hasn't noticed yet.
         car.BackOnTrackContext.InitialLongitudinalVelocity = 0f;
 
         // Who is touched holds the road a little better: a nudge must not end a race.

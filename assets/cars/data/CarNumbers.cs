@@ -19,7 +19,7 @@ internal readonly record struct Tuned(float Bare, float End)
 /// </summary>
 internal sealed record CarNumbers(string Name)
 {
-    /// <summary>With the driver, in kg.</summary>
+    /// <summary>Mass with the driver, in kg.</summary>
     public Tuned Mass { get; init; } = (796.5f, 710f);
 
     /// <summary>The shares of weight and of downforce on the front axle. More air than weight there makes a car turn in at speed.</summary>
@@ -33,17 +33,17 @@ internal sealed record CarNumbers(string Name)
     /// <summary>How well tyres drive and brake, as a share of what they do without research.</summary>
     public Tuned RollingGrip { get; init; } = (1f, 1.2f);
 
-    /// <summary>In kg at 100 km/h; both grow with the square of the speed.</summary>
+    /// <summary>Downforce and drag in kg at 100 km/h; both grow with the square of the speed.</summary>
     public Tuned Downforce { get; init; } = (166f, 191f);
     public Tuned Drag { get; init; } = (68.7f, 58.5f);
 
-    /// <summary>In horsepower at the best revs, turbo included.</summary>
+    /// <summary>Power in horsepower at the best revs, turbo included.</summary>
     public Tuned Power { get; init; } = (990f, 1340f);
 
     /// <summary>The share of the power that comes from the turbo, and the seconds that it needs to come back after the driver lifted.</summary>
     public float TurboShare { get; init; } = 0.25f;
     public float TurboLag { get; init; } = 0.25f;
 
-    /// <summary>In km/h at the red line in eighth gear.</summary>
+    /// <summary>Speed in km/h at the red line in eighth gear.</summary>
     public Tuned TopGearVelocity { get; init; } = (345f, 370f);
 }

@@ -38,7 +38,7 @@ internal static class LiveryColors
 
     public static Color Of(int id) => Array.Find(_all, paint => paint.Id == id).Color;
 
-    /// <summary>In the order of lists.</summary>
+    /// <summary>Paints in the order of lists.</summary>
     public static List<KivoCustomizationColorDescription> Build() => [.. _all.Select(static paint =>
     {
         var color = new KivoCustomizationColorDescription(paint.Id) { _workName = paint.Name, _color = paint.Color };

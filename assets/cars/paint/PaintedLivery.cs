@@ -38,7 +38,7 @@ internal sealed record PaintedLivery(int Id, string Name, Unlock Unlock, int[] C
     public int UniqueID => SeriesIds.PaintedLiveries + Id;
     public string TextId => $"LIVERY_{Name.ToUpperInvariant()}";
 
-    // Where its mask and its picture are.
+    // Paths of the livery's mask and picture.
     public string MaskPath => $"{Folder}{Name}".ToLowerInvariant();
     public string IconPath => $"{Folder}icons/{Name}".ToLowerInvariant();
 

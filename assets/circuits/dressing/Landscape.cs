@@ -56,7 +56,7 @@ internal sealed record Landscape
     public Color[] Walls { get; init; } = [Palette.Paper, Color.FromHex(0xEADFC8)];
     public Color[] Roofs { get; init; } = [Palette.Clay];
 
-    /// <summary>In degrees: over the horizon, and from north to the east.</summary>
+    /// <summary>Place of the sun in degrees: over the horizon, and from north to the east.</summary>
     public float SunHeight { get; init; } = 38f;
     public float SunTurn { get; init; } = 160f;
     public Color Sun { get; init; } = new(1f, 0.91f, 0.76f);
@@ -71,7 +71,7 @@ internal sealed record Landscape
     /// <summary>The light of races by night, where there are any.</summary>
     public Landscape? Floodlit { get; init; }
 
-    /// <summary>From 0 to 1; the road shines, and drops run over the picture.</summary>
+    /// <summary>Rain from 0 to 1; the road shines, and drops run over the picture.</summary>
     public float Rain { get; init; }
     public float Clouds { get; init; } = 0.5f;
 

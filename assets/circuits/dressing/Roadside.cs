@@ -50,7 +50,7 @@ internal sealed class Roadside
 
     public float Barrier(int number, int side) => _barriers[Slot(side)][_road.Wrap(number)];
 
-    /// <summary>From 0, none, to 1, in full width.</summary>
+    /// <summary>Width of the kerb from 0, none, to 1, in full.</summary>
     public float Kerb(int number, int side) => _kerbs[Slot(side)][_road.Wrap(number)];
     public float Gravel(int number, int side) => _gravel[Slot(side)][_road.Wrap(number)];
     public float Paved(int number, int side) => _paved[Slot(side)][_road.Wrap(number)];

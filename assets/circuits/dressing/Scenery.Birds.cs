@@ -25,7 +25,7 @@ internal sealed partial class Scenery
             Vector3 forward = _road[number].Forward;
             SceneObject birds = _root.Child($"Birds {flock + 1}", _sides.Ground(number, side, _sides.Barrier(number, side) - AwayFromRail));
 
-            // They fly ahead and away from the road.
+            // The birds fly ahead and away from the road.
             birds.Transform.LocalRotation = Quaternion.LookRotation((forward with { Y = 0f }).Normalized + _road[number].Right * (side * 0.4f));
             for (int i = 0; i < FlockSize; i++) birds.Child($"Bird {i}", PlaceOf(i, 0f)).Shows(bird, _materials.Matt);
             birds.With<Engine.ClipPlayer>(player => (player._clip, player._playsAutomatically) = (flight, false))

@@ -210,7 +210,7 @@ internal sealed partial class Scenery
         return false;
     }
 
-    /// <summary>Of the road's own ground near the barriers, of the land beyond.</summary>
+    /// <summary>Height of the road's own ground near the barriers, of the land beyond.</summary>
     private float HeightAt(float x, float z)
     {
         float outside = _land.Outside(x, z, out int nearest, out _);

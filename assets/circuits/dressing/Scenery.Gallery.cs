@@ -10,7 +10,7 @@ internal sealed partial class Scenery
 
     private const float GalleryHeight = 7.4f, Bay = 8f, BehindRail = 2.2f;
 
-    /// <summary>It begins in the middle of its first block and ends in the middle of the last one, as the track's light does.</summary>
+    /// <summary>The gallery begins in the middle of its first block and ends in the middle of the last one, as the track's light does.</summary>
     private void AddGallery()
     {
         if (_decor.Gallery is not { } gallery) return;

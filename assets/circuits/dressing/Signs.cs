@@ -66,7 +66,7 @@ internal sealed class Signs
 
     public Material Material { get; }
 
-    /// <summary>As it is written on boards.</summary>
+    /// <summary>Name of the circuit as it is written on boards.</summary>
     public string CircuitName { get; }
 
     public string Advert(int number) => _boards[3 + number % (_boards.Length - 3)].Text;

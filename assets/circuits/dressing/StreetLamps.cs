@@ -19,7 +19,7 @@ internal sealed class StreetLamps(Road road, Roadside sides)
 
     public IReadOnlyList<(int Number, int Side)> All => _lamps;
 
-    /// <summary>On alternating sides, over the walls.</summary>
+    /// <summary>Lamps stand on alternating sides, over the walls.</summary>
     public void Stand(Func<int, int, bool> isFree, Func<int, MeshBuilder> solidAt)
     {
         int every = sides.Steps(Apart);
@@ -84,7 +84,7 @@ internal sealed class StreetLamps(Road road, Roadside sides)
         }
     }
 
-    /// <summary>It lies on the road like a cloth.</summary>
+    /// <summary>The lamp's light lies on the road like a cloth.</summary>
     private void AddPool(MeshBuilder mesh, int number, int side)
     {
         float barrier = sides.Barrier(number, side), below = barrier + BehindBarrier - Arm;

@@ -8,7 +8,7 @@ internal sealed class Road(IReadOnlyList<RoadPoint> points, float length)
     public float Length => length;
     public float Step => length / points.Count;
 
-    /// <summary>By number, counted around the lap in both directions.</summary>
+    /// <summary>Points by number, counted around the lap in both directions.</summary>
     public RoadPoint this[int number] => points[Wrap(number)];
 
     public RoadPoint At(float distance) => this[IndexAt(distance)];

@@ -8,7 +8,7 @@ internal sealed record Section
     /// <summary>0 on a straight.</summary>
     public float Radius { get; private init; }
 
-    /// <summary>To the right when positive.</summary>
+    /// <summary>Degrees to the right when positive.</summary>
     public float Angle { get; private init; }
 
     /// <summary>How much higher the road lies at its end.</summary>

@@ -10,7 +10,7 @@ internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, flo
 {
     public const int Count = 4;
 
-    /// <summary>Of the trunk's picture, in texels.</summary>
+    /// <summary>Size of the trunk's picture, in texels.</summary>
     public const int Width = 32, Height = 64;
 
     /// <summary>Texels at each border that no ground shows: what lies opposite would mix with it.</summary>

@@ -34,7 +34,7 @@ internal sealed class Pace
         Drive();
     }
 
-    /// <summary>In m/s, by item.</summary>
+    /// <summary>Speeds in m/s, by item.</summary>
     public IReadOnlyList<float> Velocities => _velocities;
     public float LapTime { get; private set; }
 

@@ -60,7 +60,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         SingleRacePage.AddMoreRaces(menu.Menu, screen.Open);
     }
 
-    /// <summary>Its frame, its ways back, and the line below its title.</summary>
+    /// <summary>The panel's frame, its ways back, and the line below its title.</summary>
     internal static PageFrame Frame(MainMenuPanel panel, string title, bool isFirst = false)
     {
         var page = new PageFrame(panel, title, isFirst ? panel._parentMenu.OnMainBackPressed : panel._parentMenu.OnBackPressed, Ground.Open);

@@ -12,7 +12,7 @@ internal sealed class GrandPrixBoards : IScreenTexts
 {
     private const float RowHeight = 64f, RowGap = 6f, HeaderHeight = 34f;
 
-    // From the row's right edge.
+    // Places of the columns, from the row's right edge.
     private const float PointsWidth = 210f, CarWidth = 120f, ColumnWidth = 150f;
 
     /// <summary>Beside the points, from the right.</summary>
@@ -99,7 +99,7 @@ internal sealed class GrandPrixBoards : IScreenTexts
         return board;
     }
 
-    /// <summary>Their names stand over a list, and go with it.</summary>
+    /// <summary>Names of the columns stand over a list, and go with it.</summary>
     private static void AddColumns(Component place, float up, string[] columns)
     {
         for (int i = 0; i < columns.Length; i++)

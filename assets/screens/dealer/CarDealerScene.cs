@@ -16,7 +16,7 @@ internal sealed class CarDealerScene : ContentPiece
 {
     private const float HallRadius = 21f, StandRadius = 2.6f, FilmSeconds = 6f, IntroSeconds = 7f;
 
-    /// <summary>From left to right, with the noses towards the door.</summary>
+    /// <summary>Stands from left to right, with the noses towards the door.</summary>
     private static readonly (float X, float Z, float Turn)[] _stands = [(-9.7f, -2.4f, 140f), (-5.3f, 1f, 158f), (0f, 2.4f, 180f), (5.3f, 1f, 202f), (9.7f, -2.4f, 220f)];
 
     public override void Build(ContentOutput content)

@@ -44,7 +44,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
     /// <summary>Three lie side by side.</summary>
     private const float ButtonWidth = 276f;
 
-    // Their numbers among the small pictures of texts.
+    // Icons and their numbers among the small pictures of texts.
     private static readonly (string Name, int Picture)[] _bodyIcons =
         [("Kivo_Settings", 8), ("Kivo_Info", 28), ("Kivo_Tickets", 3), ("Kivo_ResourcePoints", 0)];
 

@@ -78,7 +78,7 @@ internal sealed class SeriesPage : IScreenTexts
     private static string Head(string word) => $"<size=20>{word}</size>%%time%%";
     private static string HeadPlace(string word) => $"<size=20>{word}</size>%%currentRanking%%";
 
-    /// <summary>Whose season it is, and over it the points in the colour of the tier that is reached.</summary>
+    /// <summary>The season's mark and name, and over them the points in the colour of the tier that is reached.</summary>
     private static void AddHeader(UiRect place, GPEventUISeriesSubPanel panel)
     {
         Image ground = panel._headerBackgroundImage = UiKit.Shape(place, null, Color.Clear, "Season").At(UiAnchor.BottomRight, -UiStyle.Margin, RowsBottom + RowsHeight + Spacing, Width, HeaderHeight);

@@ -8,7 +8,7 @@ internal sealed class EliteEmblems : SharedAssets
 {
     private const int Tiers = 4, Width = 256, Height = 192;
 
-    /// <summary>From tier 1 on.</summary>
+    /// <summary>Emblems from tier 1 on.</summary>
     public static readonly Sprite[] All = Draw();
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets => All.Select(static emblem => ($"Leagues/{emblem.Name}", (EngineObject)emblem));

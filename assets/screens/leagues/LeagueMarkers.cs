@@ -145,7 +145,7 @@ internal static class LeagueMarkers
         row.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
         row.SceneObject.AddComponent<ContentFitter>().Horizontal = FitMode.Preferred;
         (view.Content, item._scrollBar, item._perfPartElementsRoot) = (row.UiRect, view.HorizontalBar!, row.UiRect);
-        // It moves by itself, so nobody needs to see the bar.
+        // The list moves by itself, so nobody needs to see the bar.
         view.HorizontalBar!.Navigation = default;
         foreach (Image part in view.HorizontalBar.GetComponentsInChildren<Image>(includeInactive: true)) (part.Color, part.CatchesPointers) = (Color.Clear, false);
         Image tile = UiKit.Panel(templates, UiStyle.Raised, UiStyle.Slant, name: "Part").Sized(108f, 108f);

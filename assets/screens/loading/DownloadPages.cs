@@ -100,7 +100,7 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
 
     private static Label Words(UiRect part) => UiKit.Paragraph(part, UiStyle.Plain).At(UiAnchor.TopLeft, Right, -Edge - 76f, TextWidth, 230f);
 
-    /// <summary>From left to right; the last place is that of "cancel".</summary>
+    /// <summary>Answers from left to right; the last place is that of "cancel".</summary>
     private static ButtonClassic[] AddAnswers(UiRect part, params (string Text, Action Pressed)[] answers)
     {
         HorizontalLayout row = UiKit.Row(part, UiStyle.Gap).At(UiAnchor.BottomLeft, Edge, Edge - 8f, Width - 2f * Edge, UiStyle.ButtonHeight);

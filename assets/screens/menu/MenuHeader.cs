@@ -133,7 +133,7 @@ internal sealed class MenuHeader : IScreenTexts
         return AddCounter(ground, UiStyle.Number, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -56f, Line - 4f, width - 46f, 42f);
     }
 
-    /// <summary>Its change appears below it.</summary>
+    /// <summary>The counter's change appears below it.</summary>
     private static UITextNumberAnimated AddCounter(Component parent, TypeStyle style, UiAnchor alignment)
     {
         UiRect box = UiKit.Box(parent, "Counter");

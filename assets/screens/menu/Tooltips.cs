@@ -11,7 +11,7 @@ internal static class Tooltips
 
     private const float Width = 440f, Height = 116f;
 
-    /// <summary>Its text opens below it, and over whatever comes later on the screen it lies behind.</summary>
+    /// <summary>The tip's text opens below it, and over whatever comes later on the screen it lies behind.</summary>
     public static Component Add(Component parent, TooltipType type)
     {
         Image disc = UiKit.Shape(parent, UiShapes.Ring, UiStyle.Quiet, $"{type}?");

@@ -11,7 +11,7 @@ internal sealed class FlagsPage : IScreenTexts
 
     private const float Height = 400f, CellWidth = 170f, CellHeight = 130f;
 
-    // In the order of the continents.
+    // Names in the order of the continents.
     private static readonly GameText[] _names =
     [
         new("FLAGS_AFRICA", "Africa", "Afrique", "Afrika", "África", "Africa"), new("FLAGS_AMERICA", "America", "Amérique", "Amerika", "América", "America"),

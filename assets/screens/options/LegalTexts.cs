@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The terms of use and what becomes of a player's data, to be read in the game.</summary>
 internal static class LegalTexts
 {
-    /// <summary>By the names of their texts.</summary>
+    /// <summary>Names of the paragraphs' texts.</summary>
     private static readonly string[] _terms = ["HELP_TERMS_PLAYERS", "HELP_TERMS_HOSTS"], _privacy = ["HELP_PRIVACY_ALONE", "HELP_PRIVACY_TOGETHER"];
 
     /// <summary>A window over the settings.</summary>

@@ -83,7 +83,7 @@ internal sealed partial class DuelResultScreen
     private static LocalizedRichText Time(Component row) =>
         UiKit.Fit(Digits(row, 38f, alignment: UiAnchor.MiddleRight)).At(UiAnchor.MiddleLeft, 160f, 0f, 200f, RowHeight).Says("DUEL_END_RACING").Localized();
 
-    /// <summary>They come in one after the other, with what they have earned.</summary>
+    /// <summary>The sectors come in one after the other, with what they have earned.</summary>
     private static void AddSectors(DuelEndRaceResultsPanel results, Component table, Component strip)
     {
         const int count = 3;

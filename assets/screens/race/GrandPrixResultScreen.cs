@@ -78,7 +78,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         return panel;
     }
 
-    /// <summary>They come in one after the other.</summary>
+    /// <summary>The sectors come in one after the other.</summary>
     private static void AddSectors(GrandPrixEndRaceResultPanelQualif panel, Component result)
     {
         const int count = 3;

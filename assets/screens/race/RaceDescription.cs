@@ -69,7 +69,7 @@ internal sealed class RaceDescription : IScreenTexts
             gauge._rowList.Add(row);
         }
         gauge._textDifficulty = UiKit.Fit(UiKit.Text(root, UiStyle.Action, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -240f, 0f, 240f, 34f);
-        // It is told also where nobody can say how hard the race will be.
+        // The suggested index is told also where nobody can say how hard the race will be.
         UiRect suggested = UiKit.Box(panel, "Suggested index").At(UiAnchor.BottomRight, -Edge, 36f, 220f, 100f);
         UiKit.Text(suggested, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 220f, 34f).Says("MAP_RACE_SUGGESTED");
         gauge._textChampionshipIp = UiKit.Text(suggested, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 8f, 220f, 44f);

@@ -19,7 +19,7 @@ internal sealed partial class RaceDisplay
             place._chronoText!.Transform.SiblingIndex = place.Transform.ChildCount;
             (place._gapLoseColor, place._gapWinColor) = (UiStyle.Ink, UiStyle.Good);
             place._textDarkColor = UiStyle.Ink;
-            // His engine is held back.
+            // Marks a driver whose engine is held back.
             Image mark = UiKit.Panel(place, UiStyle.Accent, UiStyle.Slant, name: "Penalty").At(UiAnchor.MiddleRight, 44f, 0f, 40f, RowHeight);
             UiKit.Text(mark, UiStyle.Action, "!", alignment: UiAnchor.MiddleCenter).Fill();
             place._penaltyPanel = mark.SceneObject;

@@ -59,7 +59,7 @@ internal sealed partial class RaceDisplay
         passing._speed = UiKit.Text(passing._background, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleRight, -16f, 0f, 170f, 56f);
     }
 
-    /// <summary>On the left, between the clock and the map.</summary>
+    /// <summary>Hints on the left, between the clock and the map.</summary>
     private static UiRect Hints(Component clock)
     {
         const float Row = 34f, Width = 580f;

@@ -26,7 +26,7 @@ internal sealed class ButtonPictures : ContentPiece
         (RightStickDown, 18), (RightStickLeft, 18), (RightStickRight, 18), (DPadUp, 96), (DPadDown, 97), (DPadRight, 98), (DPadLeft, 99),
     ];
 
-    /// <summary>By the number of the input style.</summary>
+    /// <summary>Paths by the number of the input style.</summary>
     public static string[] Paths => [.. Enum.GetValues<InputStyle>().Select(static style => style switch
     {
         InputStyle.XBox360 or InputStyle.XBoxOne => BundlePaths.ButtonPictures + Letters,

@@ -24,7 +24,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
     private List<int> _excludedEventsUID = [];
     private bool _loaded;
 
-    // None until they are loaded. Only time attacks and derbies have a profile.
+    // The player's times in each kind of race; none until they are loaded. Only time attacks and derbies have a profile.
     private AIAutoLevelRaceModeProfile?[]? _profiles;
     private Dictionary<int, int>? _dailyEventsRetryCount;
 
@@ -151,7 +151,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
         if (storage.TimeRatios is null || storage.DerbyTimeRatios is null) Save();
     }
 
-    /// <summary>Before anything was loaded there is nothing to save.</summary>
+    /// <summary>Saves the profiles. Before anything was loaded there is nothing to save.</summary>
     private void Save()
     {
         if (_profiles is null) return;
@@ -175,7 +175,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 
     private AIAutoLevelRaceModeProfile? FindProfile(RaceModeType raceType) => _profiles?[(int)raceType];
 
-    /// <summary>Near enough to what was expected. False also for what isn't a number.</summary>
+    /// <summary>Whether the player's time was near enough to what was expected. False also for what isn't a number.</summary>
     private bool IsRatioValid(RaceModeType raceType, float ratio) =>
         MathF.Abs(FindProfile(raceType)!._extrapolatedTimeRatio - ratio) < _discardRatioThreshold;
 
@@ -199,7 +199,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
     }
 }
 
-/// <summary>Between which ratios a race may be set.</summary>
+/// <summary>The ratios between which a race may be set.</summary>
 public sealed class AIAutoLevelRaceRequirements(float minRatio, float maxRatio)
 {
     public float MinRatio { get; } = minRatio;

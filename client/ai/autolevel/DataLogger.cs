@@ -8,7 +8,7 @@ public sealed class DataLogger : TrueSingleton<DataLogger>
 {
     private const string Symbol = "DATA_ANALYSIS", DefaultFileName = "log", DefaultExtension = ".txt";
 
-    /// <summary>In the working directory.</summary>
+    /// <summary>The folder for logs, in the working directory.</summary>
     internal static readonly string Folder = $"DataAnalysis{Path.DirectorySeparatorChar}";
 
     [Conditional(Symbol)]

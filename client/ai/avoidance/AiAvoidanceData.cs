@@ -6,13 +6,13 @@ public sealed class AiAvoidanceData
     /// <summary>Nobody alongside, or nothing known.</summary>
     public static readonly Vector2 MAX_VECTOR2 = new(float.MaxValue, float.MaxValue);
 
-    // A ring.
+    // The last distances, in a ring.
     private Vector2[] _lateralDistances = [];
     private float[] _lateralDistancesTimes = [];
     private int _currentLateralDistanceIndex = -1;
     private int _currentLateralDistanceCount;
 
-    /// <summary>How far the speed to the side looks back.</summary>
+    /// <summary>Seconds over which the speed to the side is measured.</summary>
     private float _ttlcSamplingPeriod;
 
     private Vector2 _timeToLateralCollision = MAX_VECTOR2;
@@ -27,10 +27,10 @@ public sealed class AiAvoidanceData
     public Vector2 PreviousLateralDistances =>
         _currentLateralDistanceIndex < 0 ? MAX_VECTOR2 : _lateralDistances[GetIndexBefore(_currentLateralDistanceIndex)];
 
-    /// <summary>Until the cars touch; below 0 while they come closer.</summary>
+    /// <summary>Seconds until the cars touch; below 0 while they come closer.</summary>
     public Vector2 TimeToLateralCollision => _timeToLateralCollision;
 
-    // Of the driver's steering away from others.
+    // How the driver steers away from others.
     public float AvoidanceSteeringOffset { get => _avoidanceSteeringOffset; set => _avoidanceSteeringOffset = value; }
     public float AvoidanceSteeering { get => _avoidanceSteeering; set => _avoidanceSteeering = value; }
 
@@ -44,7 +44,7 @@ public sealed class AiAvoidanceData
         _ttlcSamplingPeriod = ttlcSamplingPeriod;
     }
 
-    /// <param name="dynamicsTime">Of the driver's clock.</param>
+    /// <param name="dynamicsTime">The time on the driver's clock.</param>
     public void UpdateLateralDistance(Vector2 lateralDistances, float dynamicsTime)
     {
         _currentLateralDistanceIndex = (_currentLateralDistanceIndex + 1) % _lateralDistances.Length;

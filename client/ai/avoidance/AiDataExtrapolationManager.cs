@@ -20,7 +20,7 @@ public sealed class AiDataExtrapolationManager
 
     private readonly int _stepsCount;
 
-    // What is asked for: seconds from now, in steps of so many seconds.
+    // The moments for which places are foreseen: seconds from now, in steps of so many seconds.
     private readonly List<float> _extrapolationTimes;
     private float _extrapolationTimeStep;
 
@@ -52,7 +52,7 @@ public sealed class AiDataExtrapolationManager
     public void Reset(float timeBetweenExtrapolations) =>
         (_timeBetweenComputations, _lastExtrapolationComputationTime) = (timeBetweenExtrapolations, float.MinValue);
 
-    /// <summary>It is time for it again.</summary>
+    /// <summary>Whether it is time to foresee the cars' places again.</summary>
     public bool CanComputeData(float time)
     {
         if (_timeBetweenComputations < 0f) return true;
@@ -76,7 +76,7 @@ public sealed class AiDataExtrapolationManager
         for (int i = 0; i < DataContainer.VehiclesCount; i++) ComputeExtrapolationData(i);
     }
 
-    /// <summary>For one car, on any thread.</summary>
+    /// <summary>Foresees the places of one car, on any thread.</summary>
     public void ComputeExtrapolationData(int vehicleIndex)
     {
         AiExtrapolationData data = DataContainer.ExtrapolationData[vehicleIndex];

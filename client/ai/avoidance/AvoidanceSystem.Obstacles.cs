@@ -12,13 +12,13 @@ public sealed partial class AvoidanceSystem
     /// <summary>No racing car is as slow in any bend.</summary>
     private const float Crawling = 10f;
 
-    /// <summary>Between the own car's side and the obstacle: what the driver aims at, and what he needs. Who moves may swerve.</summary>
+    /// <summary>The room between the own car's side and the obstacle: what the driver aims at, and what he needs. Who moves may swerve.</summary>
     private const float WantedRoom = 1.4f, WantedRoomOfMoving = 2.4f, LeastRoom = 0.4f;
 
     /// <summary>The speed at which a car can move to the side.</summary>
     private const float SpeedAside = 4f;
 
-    /// <summary>At the last look.</summary>
+    /// <summary>At the last look there were obstacles on the road.</summary>
     internal bool HasObstacles { get; private set; }
 
     /// <summary>How far beside the racing line the middle of the own car clears an obstacle.</summary>
@@ -66,7 +66,7 @@ public sealed partial class AvoidanceSystem
         return MathF.Max(toStop, velocity + MathF.Max(slowest, (gap - shareOfTurn * turn) * SpeedAside / missing));
     }
 
-    /// <summary>Another car is there, or will be in a moment.</summary>
+    /// <summary>Whether another car is on a side, or will be in a moment.</summary>
     private bool IsSideTaken(float side)
     {
         const float range = 5f, secondsAhead = 1.5f;
@@ -82,7 +82,7 @@ public sealed partial class AvoidanceSystem
         return false;
     }
 
-    /// <summary>In the racing line's coordinates at its place: half of what a car takes across the road, and along it.</summary>
+    /// <summary>Half of what a car takes up across the road, and along it, in the racing line's coordinates at its place.</summary>
     private static Vector2 GetHalfSize(Dynamics car, Vector3 roadForward)
     {
         Vector3 size = car.Collider.LocalBounds.Extents;
@@ -91,7 +91,7 @@ public sealed partial class AvoidanceSystem
         return new Vector2(turned * size.Z + straight * size.X, straight * size.Z + turned * size.X);
     }
 
-    /// <summary>To the right of the racing line.</summary>
+    /// <summary>How far a car is to the right of the racing line.</summary>
     private static float GetDistanceFromLine(Dynamics car, RacingLineItem item) =>
         RacePathfinderHelper.GetLateralDeviationDistance(item, car.RacingLineAnalyzer!.NearestPositionLerpCoefficient, car.Position);
 }

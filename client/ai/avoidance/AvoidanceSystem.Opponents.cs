@@ -12,15 +12,15 @@ public sealed partial class AvoidanceSystem
         public required float Velocity { get; init; }
         public required float Acceleration { get; init; }
 
-        /// <summary>Below 0: the hardest that the driver would brake.</summary>
+        /// <summary>The hardest that the driver would brake; below 0.</summary>
         public required float Braking { get; init; }
         public required float LapLength { get; init; }
     }
 
-    /// <summary>How one of the others stands to it.</summary>
+    /// <summary>How one of the other cars stands to the own one.</summary>
     private ref struct Relation
     {
-        /// <summary>From middle to middle along the road; the gap between the two cars, and the same less the distance to keep.</summary>
+        /// <summary>The way from middle to middle along the road; the gap between the two cars, and the same less the distance to keep.</summary>
         public float Distance, NoseToTail, Gap, RawGap, SafetyDistance;
         public bool IsInRange, IsTouching;
     }
@@ -82,7 +82,7 @@ public sealed partial class AvoidanceSystem
         if (opponent.IsLateralOpponent) KeepLateralDistance(entry.LocalOffset.X, entry.LocalOverlappingCoefficient.X);
     }
 
-    /// <summary>Near cars are measured straight, others along the racing line, by the shorter way round the lap.</summary>
+    /// <summary>Measures how another car stands: near ones straight, others along the racing line, by the shorter way round the lap.</summary>
     private Relation Locate(OpponentAvoidanceData opponent, in OpponentRaceData entry, float lapLength)
     {
         const float near = 10f, nearInLine = 30f, inLine = 0.8f, behindEachOther = 0.3f;
@@ -111,7 +111,7 @@ public sealed partial class AvoidanceSystem
         return new Relation { Distance = distance, NoseToTail = nose };
     }
 
-    /// <summary>From middle to middle; races measure the gap.</summary>
+    /// <summary>The way along the road from middle to middle; races measure the gap.</summary>
     private float GetLapDistance(in OpponentRaceData entry, float lapLength)
     {
         float gap = entry.RacingLineLapDistanceOffset;
@@ -144,7 +144,7 @@ public sealed partial class AvoidanceSystem
         (relation.IsInRange, relation.IsTouching) = (isInRange, isTouching);
     }
 
-    /// <summary>Players get more room.</summary>
+    /// <summary>Measures the gap to another car. Players get more room.</summary>
     private void MeasureGap(OpponentAvoidanceData opponent, ref Relation relation)
     {
         float keep = _raceAvoidanceSettings.FollowSafetyDistance * (opponent.Dynamics.IsHero ? 2f : 1f);

@@ -9,7 +9,7 @@ public sealed partial class AvoidanceSystem
     public Bounds GetVehicleBounds() => _dynamics.Collider.LocalBounds;
     public Matrix4x4 GetVehicleMatrix() => Matrix4x4.Compose(_dynamics.Position, _dynamics.Rotation, Vector3.One);
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>A random share of a period, from 0 to 1, so that not all drivers look around at the same moment.</summary>
     public float GetRandomTimeOffset() => _randomTimeOffsetGenerator.NextSingle();
 
     /// <summary>The own car's place in a moment, if it is known.</summary>
@@ -20,7 +20,7 @@ public sealed partial class AvoidanceSystem
         return data;
     }
 
-    /// <summary>Whom to follow when one of the others doesn't count.</summary>
+    /// <summary>The car to follow when one of the others doesn't count.</summary>
     public void GetFollowedOpponentData(
         OpponentAvoidanceData? opponentToExclude, out float followSpeed, out OpponentAvoidanceData? followedOpponent) =>
         GetFollowedOpponentData(_dynamics.MaxVelocity, out followSpeed, out followedOpponent, opponentToExclude);
@@ -85,7 +85,7 @@ public sealed partial class AvoidanceSystem
         _maps[mapIndex].FindClearPathNoOvertaking(
             vehicleWidth, lateralDangerDistance, wallsSafetyDistance, referencePosition, out leftWidth, out rightWidth);
 
-    /// <summary>Where to aim to pass on one side, below 0 on the left.</summary>
+    /// <summary>The place to aim at to pass on one side, below 0 on the left.</summary>
     /// <param name="corridorDistanceFromOppositeBorder">The road that the corridor can't use, on the other side.</param>
     public bool GetOvertakingPosition(Vector3 vehiclePosition, float overtakingSide, float vehicleWidth, float lateralCautionDistance,
         float maxClearPathRepulsion, out Vector3 overtakingPosition, out float corridorWidth,
@@ -113,12 +113,12 @@ public sealed partial class AvoidanceSystem
         _maps[mapIndex].FindPathCorridor(
             racingLineDistance, halfVehicleWidth, pathMinAvoidanceInfluence, out leftDistance, out rightDistance, out lateralAvoidance);
 
-    /// <summary>Around the own car.</summary>
+    /// <summary>Finds the free road around the own car.</summary>
     public bool FindPathCorridor(int mapIndex, float pathMinAvoidanceInfluence,
         out float leftDistance, out float rightDistance, out bool lateralAvoidance) =>
         _maps[mapIndex].FindPathCorridor(pathMinAvoidanceInfluence, out leftDistance, out rightDistance, out lateralAvoidance);
 
-    /// <summary>First only by the cars alongside, then by all.</summary>
+    /// <summary>Finds the road that the cars alongside leave free, and then the one that all cars do.</summary>
     public bool FindPathCorridor(int mapIndex, float pathMinAvoidanceInfluence, out float lateralLeftDistance,
         out float lateralRightDistance, out float leftDistance, out float rightDistance) =>
         _maps[mapIndex].FindPathCorridor(
@@ -144,7 +144,7 @@ public sealed partial class AvoidanceSystem
         return true;
     }
 
-    /// <summary>From middle to middle along the road.</summary>
+    /// <summary>The way to another car along the road, from middle to middle.</summary>
     public bool GetDeltaRacingLineDistance(Dynamics opponentDynamics, out float deltaRacingLineDistance)
     {
         deltaRacingLineDistance = 0f;

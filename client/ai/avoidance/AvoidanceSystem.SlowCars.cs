@@ -74,7 +74,7 @@ public sealed partial class AvoidanceSystem
         return velocity;
     }
 
-    /// <summary>Where there is room to spare, and then the shorter way. Just behind it nobody changes his mind without need.</summary>
+    /// <summary>Chooses the side with room to spare, or else the shorter way. Just behind the obstacle nobody changes his mind without need.</summary>
     private void ChooseSide(ref RoadObstacle obstacle, RacingLineItem item)
     {
         const float faithfulness = 0.7f, toSpare = 1.5f, tooLate = 2f, closest = 10f, slowestClosing = 5f, tightBend = 120f;

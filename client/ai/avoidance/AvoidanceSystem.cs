@@ -32,7 +32,7 @@ public sealed partial class AvoidanceSystem
     /// <summary>The car, with some room at its sides.</summary>
     private readonly float _vehicleWidth, _vehicleLength;
 
-    // None before the race knows its cars.
+    // How the other cars stand to the own one; none before the race knows its cars.
     private OpponentAvoidanceData[]? _opponentsAvoidanceData;
     private Dictionary<Dynamics, OpponentAvoidanceData>? _dynamicsToOpponentData;
 
@@ -63,7 +63,7 @@ public sealed partial class AvoidanceSystem
     /// <summary>Where the cars will be. None before the race has begun.</summary>
     public AiExtrapolationDataContainer? AiExtrapolationDataContainer { get; set; }
 
-    /// <summary>Only with <see cref="IAiManager.DebugAI"/>.</summary>
+    /// <summary>What to show of the driver's eyes; only with <see cref="IAiManager.DebugAI"/>.</summary>
     public DebugAvoidanceData? DebugData { get; private set; }
 
     public int AvoidanceMapsCount => _maps.Length;
@@ -77,14 +77,14 @@ public sealed partial class AvoidanceSystem
     public float VehicleHalfLength => _vehicleLength * 0.5f;
     public float NoseLocalDistanceFromPivot => GetVehicleBounds().Center.Z + GetVehicleBounds().Extents.Z;
 
-    /// <summary>To keep free beside another car.</summary>
+    /// <summary>The room to keep free beside another car.</summary>
     public float LateralMinSafetyDistance => _raceAvoidanceSettings.LateralSafetyDistance;
 
-    /// <summary>None when nobody is in the way.</summary>
+    /// <summary>The car behind which the driver stays; none when nobody is in the way.</summary>
     public OpponentAvoidanceData? FollowedOpponent => _followedOpponent;
     public float FollowSpeed => _followSpeed;
 
-    /// <summary>To the nearest car alongside: on the left, and on the right. The largest number for nobody.</summary>
+    /// <summary>The distance to the nearest car alongside: on the left, and on the right. The largest number for nobody.</summary>
     public Vector2 LateralOpponentsDistances => _lateralOpponentsDistances;
 
     private RacingLineAnalyzer? RacingLineAnalyzer => _dynamicsAnalyzer.RacingLineAnalyzer;
@@ -92,7 +92,7 @@ public sealed partial class AvoidanceSystem
     /// <summary>The race has told who takes part.</summary>
     public bool IsReady() => _opponentsAvoidanceData is not null;
 
-    /// <summary>Begins anew.</summary>
+    /// <summary>Forgets what was seen and begins anew.</summary>
     public void Start()
     {
         ResetMaps();
@@ -119,7 +119,7 @@ public sealed partial class AvoidanceSystem
         foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData) opponent.Reset();
     }
 
-    /// <summary>That car is no obstacle.</summary>
+    /// <summary>Makes the driver take no notice of a car.</summary>
     public void AddDynamicsToIgnoreAvoidanceList(Dynamics dynamics)
     {
         if (!_noAvoidanceDynamics.Contains(dynamics)) _noAvoidanceDynamics.Add(dynamics);
@@ -127,7 +127,7 @@ public sealed partial class AvoidanceSystem
 
     public void RemoveDynamicsToIgnoreAvoidanceList(Dynamics dynamics) => _noAvoidanceDynamics.Remove(dynamics);
 
-    /// <summary>Of no use afterwards.</summary>
+    /// <summary>Lets go of all maps. The system can't be used afterwards.</summary>
     public void Delete()
     {
         foreach (TrackAvoidanceMap map in _maps) map.Delete();

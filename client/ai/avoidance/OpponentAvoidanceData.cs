@@ -34,7 +34,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
 
     public Dynamics Dynamics { get; }
 
-    /// <summary>None for a car without a driver of this kind.</summary>
+    /// <summary>The other car's driver; none for a car without a driver of this kind.</summary>
     public IStatesAiBehaviour? AiBehaviour { get; private set; }
     public RacePathfinder? RacePathfinder => AiBehaviour?.Pathfinder;
     public AvoidanceSystem? AvoidanceSystem => AiBehaviour?.AvoidanceSystem;
@@ -46,7 +46,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     /// <summary>The driver has to give way: the other car is ahead or beside his own.</summary>
     public bool IsHavingPriority { get => _isHavingPriority; set => _isHavingPriority = value; }
 
-    /// <summary>Alongside.</summary>
+    /// <summary>The other car is alongside.</summary>
     public bool IsLateralOpponent { get => _isLateralOpponent; set => _isLateralOpponent = value; }
     public bool CanBeCollidedAhead { get => _canBeCollidedAhead; set => _canBeCollidedAhead = value; }
     public bool IsCollidableOnSameLane { get => _isCollidableOnSameLane; set => _isCollidableOnSameLane = value; }
@@ -55,29 +55,29 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     internal bool IsObstacle;
     internal RoadObstacle Obstacle;
 
-    /// <summary>By the driver's clock; the largest number for a car that isn't slow.</summary>
+    /// <summary>When the car became slow, by the driver's clock; the largest number for a car that isn't slow.</summary>
     internal float SlowSince = float.MaxValue;
 
-    /// <summary>By the driver's clock: when a person's car was last seen to be far too slow.</summary>
+    /// <summary>When a person's car was last seen to be far too slow, by the driver's clock.</summary>
     internal float LastLimping = float.MinValue;
 
-    /// <summary>In a straight line; below 0 for cars without priority.</summary>
+    /// <summary>The distance in a straight line; below 0 for cars without priority.</summary>
     public float Distance { get => _distance; set => _distance = value; }
 
-    /// <summary>From middle to middle along the road; below 0 behind.</summary>
+    /// <summary>The way along the road from middle to middle; below 0 behind.</summary>
     public float RacingLineDistanceOffset { get => _racingLineDistanceOffset; set => _racingLineDistanceOffset = value; }
 
-    /// <summary>Until the driver is where the other car is now.</summary>
+    /// <summary>Seconds until the driver is where the other car is now.</summary>
     public float SiTime { get => _siTime; set => _siTime = value; }
 
-    /// <summary>Until he has closed the gap.</summary>
+    /// <summary>The time to contact: seconds until the driver has closed the gap.</summary>
     public float TTC { get => _ttc; set => (_previousTtc, _ttc) = (_ttc, value); }
     public float PreviousTTC => _previousTtc;
     public float CRC => _ttc - _previousTtc;
     public float TimeToOvertake { get => _timeToOvertake; set => _timeToOvertake = value; }
     public float RawTimeToOvertake { get => _rawTimeToOvertake; set => _rawTimeToOvertake = value; }
 
-    /// <summary>How fast the gap closes.</summary>
+    /// <summary>The closing rate: how fast the gap closes.</summary>
     public float CLR => _clr;
     public float PreviousCLR => _previousCLR;
     public float RelativeLongitudinalVelocity { get => _relativeLongitudinalVelocity; set => _relativeLongitudinalVelocity = value; }
@@ -102,7 +102,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         }
     }
 
-    /// <summary>Between the two cars' boxes, on the driver's axes; 0 where they overlap.</summary>
+    /// <summary>The distance between the two cars' boxes, on the driver's axes; 0 where they overlap.</summary>
     public Vector3 LocalOffset { get => _localOffset; set => _localOffset = value; }
     public Vector3 LocalOverlappingCoefficient { get => _localOverlappingCoefficient; set => _localOverlappingCoefficient = value; }
     public float LocalOffsetX => _localOffset.X;
@@ -120,7 +120,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         (SlowSince, LastLimping) = (float.MaxValue, float.MinValue);
     }
 
-    /// <summary>Before a distance is set: how it is measured. That the two ways differ is no speed.</summary>
+    /// <summary>Says how the next distance is measured, before it is set. That the two ways differ is no speed.</summary>
     /// <param name="difference">How much longer the straight way is than the one along the road.</param>
     public void Measure(bool isStraight, float difference)
     {
@@ -150,6 +150,6 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         return _isAhead ? _distance.CompareTo(other.Distance) : other.Distance.CompareTo(_distance);
     }
 
-    /// <summary>The car may be gone.</summary>
+    /// <summary>Lets go of the other car, which may be gone.</summary>
     public void Delete() => AiBehaviour = null;
 }

@@ -11,14 +11,14 @@ public struct PositionExtrapolationData
     public readonly float _extrapolationTime;
     public readonly Matrix4x4 _extrapolatedMatrix;
 
-    // Its place on the racing line.
+    // The car's place on the racing line at that moment.
     public readonly RacingLineItem? _racingLineItem;
     public readonly float _racingLineLerpCoef;
 
-    /// <summary>Metres of road there.</summary>
+    /// <summary>The width of the road there, in metres.</summary>
     public readonly float _racingLineTotalWidth;
 
-    /// <summary>From the left edge of the road to the car, and from the right one.</summary>
+    /// <summary>The free road from the left edge to the car, and from the right one.</summary>
     public Vector2 _freeRacingLineDistances;
     public bool _isValid;
 

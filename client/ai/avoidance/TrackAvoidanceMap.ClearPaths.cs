@@ -81,7 +81,7 @@ public sealed partial class TrackAvoidanceMap
         return isLeft || isRight;
     }
 
-    /// <summary>Where only cars alongside are in the way.</summary>
+    /// <summary>Finds a way past the cars alongside, as if there were no others.</summary>
     public bool GetLeftLateralClearPath(
         int minRightIndex, int maxRightIndex, int minPathWidthOffset, out int leftPathRightIndex, out int leftPathLeftIndex)
     {

@@ -24,7 +24,7 @@ public sealed partial class TrackAvoidanceMap
             left, right, minObstacleAvoidance, out distanceFromLeftBorder, out distanceFromRightBorder, out lateralAvoidance);
     }
 
-    /// <summary>Around the driver's own car.</summary>
+    /// <summary>Finds the free road around the driver's own car.</summary>
     public bool FindPathCorridor(float minObstacleAvoidance,
         out float distanceFromLeftBorder, out float distanceFromRightBorder, out bool lateralAvoidance) =>
         FindPathCorridor(_vehicleBoundsStartIndex, _vehicleBoundsEndIndex, minObstacleAvoidance,

@@ -40,7 +40,7 @@ public sealed partial class TrackAvoidanceMap
         return false;
     }
 
-    /// <summary>Where the car is in the way of another one behind it.</summary>
+    /// <summary>The place in which the car is in the way of another one behind it.</summary>
     public bool GetBlockingPosition(Vector3 position, Vector3 positionToBlock, float vehicleWidth, float lateralCautionDistance,
         float wallsSafetyDistance, Vector3 previousBoundsUpdatePosition, out Vector3 blockingPosition)
     {
@@ -53,7 +53,7 @@ public sealed partial class TrackAvoidanceMap
         return isFound;
     }
 
-    /// <summary>False when a car alongside keeps it more than half a car away.</summary>
+    /// <summary>The place nearest to a target on the left. False when a car alongside keeps the car more than half its width away.</summary>
     public bool GetClosestPositionToLeftTarget(int vehicleIndex, int targetIndex, float vehicleHalfWidth, float lateralDangerDistance,
         float wallsSafetyDistance, out int closestFoundIndex)
     {

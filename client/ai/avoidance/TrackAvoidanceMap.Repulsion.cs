@@ -3,7 +3,7 @@ namespace Zorvik.Ai;
 /// <summary>Where the other cars are.</summary>
 public sealed partial class TrackAvoidanceMap
 {
-    // For those who look at a driver from outside.
+    // The boxes of the other cars, for those who look at a driver from outside.
     private Bounds[] _vehicleBounds = [];
     private Matrix4x4[] _vehicleBoundsMatrices = [];
     private int _vehicleBoundsCount;

@@ -18,11 +18,11 @@ public sealed partial class TrackAvoidanceMap
     private Vector3 _rightDirection, _planeNormal;
     private float _trackWidth;
 
-    /// <summary>To the racing line.</summary>
+    /// <summary>The road's width from the left edge to the racing line.</summary>
     private float _totalLeftWidth;
     private float _leftRoadSideWidth, _rightRoadSideWidth;
 
-    // When the map was placed last: the way of the line, and where the driver's car was.
+    // The direction of the racing line, and the place of the driver's car, when the map was placed last.
     private Vector3 _previousUpdateItemForward, _previousMapBoundsUpdatePosition;
 
     // The cells of the driver's own car.
@@ -32,7 +32,7 @@ public sealed partial class TrackAvoidanceMap
     private float _additionalBorderWidth;
     private int _roadStartIndex, _roadEndIndex;
 
-    /// <param name="maxSpeed">Of the car.</param>
+    /// <param name="maxSpeed">The car's highest speed.</param>
     public TrackAvoidanceMap(int mapResolution, float maxSpeed)
     {
         _mapResolution = mapResolution;
@@ -50,7 +50,7 @@ public sealed partial class TrackAvoidanceMap
     public Vector3 RightPosition => _rightPosition;
     public Vector3 RightDirection => _rightDirection;
 
-    /// <summary>Along the racing line.</summary>
+    /// <summary>The direction of the racing line at the map.</summary>
     public Vector3 PlaneNormal => _planeNormal;
     public Vector3 PlaneOrigin => (_leftPosition + _rightPosition) / 2f;
     public float TrackWidth => _trackWidth;

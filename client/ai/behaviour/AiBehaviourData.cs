@@ -21,7 +21,7 @@ public class AiBehaviourData
     private RacePathCurveData? _currentCurveData;
     private VelocityComputationOrigin _velocityComputationOrigin;
 
-    /// <param name="maxVelocity">Of the car.</param>
+    /// <param name="maxVelocity">The car's highest speed.</param>
     public AiBehaviourData(float maxVelocity)
     {
         _maxVelocity = maxVelocity;
@@ -30,12 +30,12 @@ public class AiBehaviourData
 
     public float LongitudinalVelocity { get => _longitudinalVelocity; set => _longitudinalVelocity = value; }
 
-    // Along the path.
+    // How fast the path may be driven, and how hard the pedals are used for that.
     public float PathAnticipatedVelocity { get => _pathAnticipatedVelocity; set => _pathAnticipatedVelocity = value; }
     public float PathVelocityChangeEmergencyCoef { get => _pathVelocityChangeEmergencyCoef; set => _pathVelocityChangeEmergencyCoef = value; }
     public bool IsBrakingBeforeCurve => _isBrakingBeforeCurve;
 
-    /// <summary>The same, as the other drivers see it.</summary>
+    /// <summary>Whether the driver brakes before a curve, as the other drivers see it.</summary>
     public bool IsShownBrakingBeforeCurve { get; private set; }
     public RacePathCurveData? CurrentCurveData { get => _currentCurveData; set => _currentCurveData = value; }
 
@@ -43,7 +43,7 @@ public class AiBehaviourData
     public float CurveCompletion { get => _curveCompletion; set => _curveCompletion = value; }
     public VelocityComputationOrigin LastVelocityComputationOrigin { get => _velocityComputationOrigin; set => _velocityComputationOrigin = value; }
 
-    // Behind another car.
+    // How fast the car may be behind another one.
     public float FollowSpeed => _followSpeed;
     public float FollowVelocityChangeEmergencyCoef => _followSpeedChangeEmergencyCoef;
     public bool WasPreviouslyBrakingToAvoidOpponent => _wasPreviouslySlowingDownToAvoidOpponent;
@@ -56,11 +56,11 @@ public class AiBehaviourData
 
     public bool HasJustStartedSlowingDown => _isSlowingDownToAvoidOpponent && !_wasPreviouslySlowingDownToAvoidOpponent;
 
-    /// <summary>What the active state wants.</summary>
+    /// <summary>The speed that the active state wants.</summary>
     public float RequestedVelocity { get => _requestedVelocity; set => _requestedVelocity = value; }
     public float RequestedEmergencyCoef { get => _requestedEmergencyCoef; set => _requestedEmergencyCoef = value; }
 
-    /// <summary>In seconds of the driver's clock.</summary>
+    /// <summary>When the speeds of the braking points were last computed, in seconds of the driver's clock.</summary>
     public float LastBrakingVelocityUpdateTime { get => _lastBrakingVelocityUpdateTime; set => _lastBrakingVelocityUpdateTime = value; }
     public float LastRawWallAnticipationSteeringCoef { get => _lastRawWallAnticipationSteeringCoef; set => _lastRawWallAnticipationSteeringCoef = value; }
 

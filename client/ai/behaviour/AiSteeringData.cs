@@ -10,7 +10,7 @@ public sealed class AiSteeringData
 
     public float PreviousRawPathCurvatureRadius => _previousRawPathCurvatureRadius;
 
-    /// <summary>Of the path at the steering target.</summary>
+    /// <summary>The radius of the path's bend at the steering target.</summary>
     public float RawPathCurvatureRadius
     {
         get => _rawPathCurvatureRadius;
@@ -19,7 +19,7 @@ public sealed class AiSteeringData
 
     public float PathCurvatureRadius { get; set; }
 
-    /// <summary>What the active state steers, from -1 to 1.</summary>
+    /// <summary>How far the active state steers, from -1 to 1.</summary>
     public float PathSteering { get; set; }
 
     /// <summary>The angle to the steering target, which led to it.</summary>

@@ -8,15 +8,15 @@ public abstract partial class IStatesAiBehaviour
     /// <summary>Slower than that the game is as good as paused.</summary>
     private const float LeastTimeScale = 0.02f;
 
-    /// <summary>In seconds: sooner no driver changes his speed.</summary>
+    /// <summary>No driver changes his speed sooner than after so many seconds.</summary>
     private const float LeastAnticipationTime = 0.01f;
 
-    /// <summary>Of the car. The lowest number for none.</summary>
+    /// <summary>The car's step in which the driver last thought. The lowest number for none.</summary>
     private float _lastAiUpdateFrameCount = float.MinValue;
 
     private float _enginePedalPosition, _brakingControlPedalPosition, _steeringControlPosition;
 
-    // What the car reads: pedals and hand brake from 0 to 1, steering from -1 to 1.
+    // The controls that the car reads: pedals and hand brake from 0 to 1, steering from -1 to 1.
     public virtual float EnginePedalPosition => _enginePedalPosition;
     public virtual float HandBrakePosition => 0f;
     public virtual float BrakingControlPedalPosition => _brakingControlPedalPosition;
@@ -85,7 +85,7 @@ public abstract partial class IStatesAiBehaviour
     public void UpdateBrakingControlPedalPosition(float pedalPosition) => _brakingControlPedalPosition = pedalPosition;
     public void UpdateEnginePedalPosition(float pedalPosition) => _enginePedalPosition = pedalPosition;
 
-    /// <param name="absCurvatureRadius">Of the way there, in metres.</param>
+    /// <param name="absCurvatureRadius">The radius of the way there, in metres.</param>
     public bool TryComputeBrakingDistance(float brakingEndVelocity, float absCurvatureRadius, out float brakingDistance) =>
         DynamicsAnalyzer.TryEstimateBrakingDistance(brakingEndVelocity, absCurvatureRadius, levelTypeRatios: null, out brakingDistance);
 
@@ -94,6 +94,6 @@ public abstract partial class IStatesAiBehaviour
         DynamicsAnalyzer.TryEstimateBrakingDistance(
             currentVelocity, brakingEndVelocity, absCurvatureRadius, levelTypeRatios: null, out brakingDistance);
 
-    /// <summary>All states multiply their braking distances by it.</summary>
+    /// <summary>A factor by which all states multiply their braking distances.</summary>
     public virtual float GetCommonBrakingDistanceCoef() => 1f;
 }

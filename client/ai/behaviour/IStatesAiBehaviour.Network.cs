@@ -21,7 +21,7 @@ public abstract partial class IStatesAiBehaviour
             RacingLineAnalyzer!.NearestItem?.Index ?? -1, RacingLineAnalyzer.NearestPositionLerpCoefficient,
             (short)(CurrentFsmState?.StateId ?? FiniteStateMachine.INVALID_STATE_ID));
 
-    /// <summary>Without a target, or a place on the racing line, a message is of no use, and the car drives on by itself.</summary>
+    /// <summary>Takes in where the other game wants its car to go. Without a target or a place on the racing line the car drives on by itself.</summary>
     public virtual void OnReceiveTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
     {
         if (_fsm is null || !targetCommandMessage.IsValid) return;
@@ -58,7 +58,7 @@ public abstract partial class IStatesAiBehaviour
         && float.IsFinite(message.LongitudinalVelocity) && float.IsFinite(message.AnticipatedVelocity) && float.IsFinite(message.FrameCount)
         && float.IsFinite(message.RacingLineLerpCoefficient);
 
-    /// <summary>In place of an item that isn't there.</summary>
+    /// <summary>The item of the message before, in place of one that isn't there.</summary>
     private RacingLineItem? TakePreviousItem(int index)
     {
         Logger.LogWarning(nameof(IStatesAiBehaviour), $"TryFindItem failure {index}");

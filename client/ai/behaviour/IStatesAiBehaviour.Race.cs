@@ -44,7 +44,7 @@ public abstract partial class IStatesAiBehaviour
         UpdateAI(PlacementStep, forceUpdate: true);
     }
 
-    /// <summary>Also the player's car is driven until its race begins.</summary>
+    /// <summary>Begins a rolling start. Also the player's car is driven until its race begins.</summary>
     public void OnRollingStartPlacement()
     {
         if (TryGetRollingStartStateId(out int stateId)) _fsm!.SetNextState(stateId);
@@ -58,7 +58,7 @@ public abstract partial class IStatesAiBehaviour
         if (RacingLineAnalyzer is not null) InitBehaviour();
     }
 
-    /// <summary>Everything begins anew, with the settings of now.</summary>
+    /// <summary>Begins everything anew, with the settings of now.</summary>
     protected virtual void OnDynamicsRestart()
     {
         if (Dynamics.HasDataExtracted) return;

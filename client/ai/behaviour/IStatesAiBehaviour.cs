@@ -45,7 +45,7 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
     public AiNetworkSynchronizationData? AiNetworkSynchronizationData { get; private set; }
     public FSMState? CurrentFsmState => _fsm?.ActiveState;
 
-    // Only with IAiManager.DebugAI.
+    // The record of what the driver decides; only with <see cref="IAiManager.DebugAI"/>.
     public AiDebugData? DebugData => _debugData;
     public AiDebugSteeringData? DebugSteeringData => _debugSteeringData;
 
@@ -54,17 +54,17 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
     public bool IsRollingStartRace { get => _isRollingStartRace; set => _isRollingStartRace = value; }
     public bool IsInRollingStart { get => _isInRollingStart; set => _isInRollingStart = value; }
 
-    /// <summary>Also the player's car after the finish.</summary>
+    /// <summary>This driver drives the car; after the finish also the player's.</summary>
     public bool IsControlledByAi => Dynamics.IsAutomatic || Dynamics.IsRaceFinished;
 
-    /// <summary>In m/s², below zero.</summary>
+    /// <summary>How hard the car can brake, in m/s², below zero.</summary>
     public float MaxBrakingDeceleration => DynamicsAnalyzer.MaxBrakingDeceleration;
 
     /// <summary>The clock of all drivers, in seconds: that of the car. It stands while the car is locked, and goes back with a restart.</summary>
     public float DynamicsTime => Dynamics.FrameCount * DynamicsManager.Instance.FixedDeltaTime;
     public float ScaledDynamicsTime => Dynamics.FrameCount * DynamicsManager.Instance.ScaledFixedDeltaTime;
 
-    /// <summary>It sees the other cars.</summary>
+    /// <summary>Whether the driver sees the other cars.</summary>
     public bool IsReady() => AvoidanceSystem is { } system && system.IsReady();
 
     public void IgnoreAvoidanceWith(Dynamics dynamics) => AvoidanceSystem?.AddDynamicsToIgnoreAvoidanceList(dynamics);

@@ -2,7 +2,7 @@ using Zorvik.Ai;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>Also knows whether the driver may lower the car's drag.</summary>
+/// <summary>What a driver knows of his drive, and whether he may lower the car's drag.</summary>
 public sealed class KivoAiBehaviourData(float maxVelocity) : AiBehaviourData(maxVelocity)
 {
     public bool IsDRSAvailable { get; private set; }

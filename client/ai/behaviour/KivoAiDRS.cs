@@ -12,7 +12,7 @@ public sealed class KivoAiDRS(KivoAiBehaviour aiBehaviour)
     /// <summary>Positions of the brake pedal and of the steering.</summary>
     private const float BrakingPedal = 0.2f, StraightSteering = 0.1f;
 
-    /// <summary>In m/s: that much too fast for the next bend is hard braking.</summary>
+    /// <summary>A car that is so much too fast for the next bend, in m/s, brakes hard.</summary>
     private const float HardBrakingVelocity = 20f;
 
     // In seconds.
@@ -51,7 +51,7 @@ public sealed class KivoAiDRS(KivoAiBehaviour aiBehaviour)
         _brakingStartTime = float.MinValue;
     }
 
-    /// <summary>Once for each thought of a driver. The player's drag is his own.</summary>
+    /// <summary>Lowers or raises the drag, once for each thought of a driver. The player's drag is his own.</summary>
     public void Update()
     {
         if (aiBehaviour.IsControlledByAi && !TryStopDRS()) TryEngageDRS();
@@ -67,7 +67,7 @@ public sealed class KivoAiDRS(KivoAiBehaviour aiBehaviour)
         return true;
     }
 
-    /// <summary>True when the driver brakes, and not only for a moment.</summary>
+    /// <summary>Ends the lower drag when the driver brakes, and not only for a moment.</summary>
     public bool TryStopDRS()
     {
         if (!IsDRSEngaged) return false;

@@ -7,7 +7,7 @@ public sealed class AiDebugData(IStatesAiBehaviour aiBehaviour)
 {
     private const int MaxEvents = 64, PoolSize = 32;
 
-    /// <summary>None before the race is initialised.</summary>
+    /// <summary>What the driver has decided, in order; none before the race is initialised.</summary>
     public AiDebugHistory? History { get; private set; }
 
     public void OnRaceIntialization() => Init();

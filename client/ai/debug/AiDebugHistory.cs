@@ -8,7 +8,7 @@ public sealed class AiDebugHistory
 {
     private readonly Dictionary<Type, Stack<IAiDebugHistoryEvent>> _eventsPools = [];
 
-    /// <summary>A ring, once it is full.</summary>
+    /// <summary>The events; a ring, once it is full.</summary>
     private IAiDebugHistoryEvent?[] _historyEvents = [];
     private int _firstEventIndex, _defaultPoolSize;
     private int _eventsCount;
@@ -20,7 +20,7 @@ public sealed class AiDebugHistory
     public void Init(int maxEventsCount, int defaultPoolSize) =>
         (_historyEvents, _defaultPoolSize) = (new IAiDebugHistoryEvent?[maxEventsCount], defaultPoolSize);
 
-    /// <summary>One to be filled and added.</summary>
+    /// <summary>An event to be filled and added.</summary>
     public T GetEmptyHistoryEvent<T>() where T : IAiDebugHistoryEvent, new() =>
         _eventsPools.TryGetValue(typeof(T), out Stack<IAiDebugHistoryEvent>? pool) && pool.TryPop(out IAiDebugHistoryEvent? free)
             ? (T)free : new T();

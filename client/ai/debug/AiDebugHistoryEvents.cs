@@ -8,7 +8,7 @@ public abstract class IAiDebugHistoryEvent
 {
     private float _eventTime;
 
-    /// <summary>In seconds of the driver's clock.</summary>
+    /// <summary>When it happened, in seconds of the driver's clock.</summary>
     public float EventTime => _eventTime;
 
     public void Init(float eventTime) => _eventTime = eventTime;
@@ -44,7 +44,7 @@ public sealed class OvertakingStartDataEvent : IAiDebugHistoryEvent
     private OvertakingCandidatesDataContainer? _overtakingCandidatesContainer;
     private string _name = "";
 
-    /// <summary>None when the driver finds nobody to pass.</summary>
+    /// <summary>The car that is the best to pass; none when the driver finds nobody.</summary>
     public OpponentAvoidanceData? BestCandidate => _bestCandidate;
     public OvertakingCandidatesDataContainer? OvertakingCandidatesContainer => _overtakingCandidatesContainer;
     public string Name => _name;

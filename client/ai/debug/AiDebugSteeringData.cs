@@ -3,7 +3,7 @@ namespace Zorvik.Ai;
 /// <summary>The circle on which a driver wants to steer. Only with <see cref="IAiManager.DebugAI"/>.</summary>
 public sealed class AiDebugSteeringData
 {
-    /// <summary>In metres, above 0 to the right.</summary>
+    /// <summary>The radius that the driver steers, in metres, above 0 to the right.</summary>
     public float SteeringCurvatureRadius { get; set; } = RacePathfinderHelper.StraightRadius;
 
     public void Reset() => SteeringCurvatureRadius = RacePathfinderHelper.StraightRadius;

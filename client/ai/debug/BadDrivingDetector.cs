@@ -16,7 +16,7 @@ public sealed class BadDrivingDetector : Engine.Component
     [Authored(Optional = true)] internal float _speedLoseCoef = 0.15f;
     [Authored(Optional = true)] internal float _detectVelocityDuration = 0.15f;
 
-    /// <summary>In m/s: slower cars make no mistakes.</summary>
+    /// <summary>Cars slower than this, in m/s, make no mistakes.</summary>
     [Authored(Optional = true)] internal float _minVehicleVelocity = 10f;
 
     private IRaceMode? _raceMode;
@@ -27,7 +27,7 @@ public sealed class BadDrivingDetector : Engine.Component
     /// <summary>When the last test began.</summary>
     private float _lastDetectionDate = Never;
 
-    // In m/s: now, and when the test began; then the seconds that are left of it.
+    // The car's speed in m/s now, and when the test began; then the seconds that are left of it.
     private float _lastVehicleVelocity, _velocityTestLoopBaseVelocity, _velocityTestLoopTimer;
     private bool _velocityTestLoopEnabled;
 

@@ -12,7 +12,7 @@ public abstract partial class IAiManager
     private const int LoopId = LoopsManager.FixedUpdateLoop;
     private const int FunctionsCapacity = 50;
 
-    /// <summary>In seconds: how finely the ways of the cars are foreseen.</summary>
+    /// <summary>How finely the ways of the cars are foreseen, in seconds.</summary>
     private const float ExtrapolationTimeStep = 0.05f;
     private const int ExtrapolationSteps = 5;
 
@@ -36,7 +36,7 @@ public abstract partial class IAiManager
         }
     }
 
-    /// <summary>In seconds. Below zero the drivers think in each physics step.</summary>
+    /// <summary>Seconds between two thoughts of a driver. Below zero the drivers think in each physics step.</summary>
     public float TimeBetweenAiUpdate { get; set; } = -1f;
 
     /// <summary>Where all cars will be.</summary>
@@ -68,7 +68,7 @@ public abstract partial class IAiManager
 
     private void ForceCompleteLastFixedUpdateLoop() => _loopsManager?.CompleteLoop(LoopId);
 
-    /// <summary>On the main thread, before each run: says what there is to do.</summary>
+    /// <summary>Says on the main thread, before each run, what there is to do.</summary>
     private void OnFixedUpdateLoop()
     {
         // The cars have just been put back, and some of that ends on the main thread.
@@ -101,7 +101,7 @@ public abstract partial class IAiManager
         return true;
     }
 
-    /// <summary>Only when some driver will want it after this step.</summary>
+    /// <summary>Has the cars' places foreseen, but only when some driver will want them after this step.</summary>
     private void ScheduleExtrapolation(float step)
     {
         if (DataExtrapolationManager is not { } manager || !manager.CanComputeData(Clock.GameTime)) return;

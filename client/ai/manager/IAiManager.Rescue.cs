@@ -5,7 +5,7 @@ namespace Zorvik.Ai;
 /// <summary>Cars don't drive back. Who stands with his nose against something has to be put back onto the road.</summary>
 public abstract partial class IAiManager
 {
-    /// <summary>In m/s, and in seconds.</summary>
+    /// <summary>A driver who is slower than so many m/s for so many seconds is stuck.</summary>
     private const float StandingVelocity = 1f, StandingTime = 5f;
 
     /// <summary>When each driver was last seen on his way, by the engine's clock.</summary>

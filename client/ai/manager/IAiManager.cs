@@ -16,7 +16,7 @@ public abstract partial class IAiManager : IDeletable
         _aiDirector = CreateAiDirector();
     }
 
-    /// <summary>Of the race that is on.</summary>
+    /// <summary>The manager of the race that is on.</summary>
     public static IAiManager? Instance { get; private set; }
 
     /// <summary>Drivers follow the other player's car as his game tells it.</summary>
@@ -27,21 +27,21 @@ public abstract partial class IAiManager : IDeletable
 
     public IAiDirector AiDirector => _aiDirector;
 
-    /// <summary>In the order of the race's racers, the player's too. None before the race is initialised.</summary>
+    /// <summary>The drivers in the order of the race's racers, the player's too. None before the race is initialised.</summary>
     public IReadOnlyList<IStatesAiBehaviour> AiBehaviours => _aiBehaviours;
 
     public virtual void Initialize()
     {
     }
 
-    /// <summary>On each physics step, after the vehicles. From then on nobody works at them, so all may change them.</summary>
+    /// <summary>Called on each physics step, after the vehicles. From then on nobody works at the drivers, so all may change them.</summary>
     public void FixedUpdate()
     {
         ForceCompleteLastFixedUpdateLoop();
         _aiDirector.OnFixedUpdate();
     }
 
-    /// <summary>Each frame while the game runs.</summary>
+    /// <summary>Called in each frame while the game runs.</summary>
     public void Update() => _aiDirector.OnUpdate();
 
     public void LateUpdate()

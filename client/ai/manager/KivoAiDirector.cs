@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Ai;
 /// <summary>The director of the series' races.</summary>
 public sealed class KivoAiDirector : IAiDirector
 {
-    /// <summary>All but the player are to finish their first lap in about that time.</summary>
+    /// <summary>Makes all but the player finish their first lap in about that time.</summary>
     /// <param name="timeObjective">In seconds. Without one, at 0, everybody drives as he can.</param>
     public void AddFinishWithTimeDirectives(IKivoRaceMode raceMode, float timeObjective)
     {

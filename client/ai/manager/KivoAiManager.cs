@@ -15,7 +15,7 @@ public class KivoAiManager : IAiManager
 
     private static IRaceMode? RaceMode => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
 
-    /// <summary>From then on the manager steps the vehicles.</summary>
+    /// <summary>Begins to step the vehicles, which the manager does from then on.</summary>
     public override void Initialize()
     {
         base.Initialize();
@@ -73,7 +73,7 @@ public class KivoAiManager : IAiManager
         UnregisterToDrsEvents();
     }
 
-    /// <summary>The other player's car is to avoid others here as it does in his game.</summary>
+    /// <summary>Makes the other player's car avoid others here as it does in his game.</summary>
     private void EnableAvoidanceInFakedPhysics()
     {
         foreach (IStatesAiBehaviour behaviour in AiBehaviours) behaviour.UseFullAiInFakedPhysics = true;

@@ -11,10 +11,10 @@ public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, 
     /// <summary>The share of the lap that everybody drives as he can.</summary>
     private const float _lastLapPercentToAdjustSpeed = 0.7f;
 
-    /// <summary>In metres: so close to the line nobody is held back.</summary>
+    /// <summary>Nobody is held back on the last metres before the line.</summary>
     private const float _minRemainingDistanceToSlowDown = 20f;
 
-    /// <summary>In m/s: asked of those who are late already.</summary>
+    /// <summary>The speed in m/s that is asked of those who are late already.</summary>
     private const float FastestNeededSpeed = 200f;
 
     // What a lack of speed, in m/s, does to the acceleration; then what too much of it does to acceleration and damping.

@@ -2,7 +2,7 @@ using Zorvik.Multithreading;
 
 namespace Zorvik.Ai;
 
-/// <summary>It is foreseen where each car will be.</summary>
+/// <summary>The work of foreseeing where each car will be.</summary>
 public struct UpdateExtrapolationData(AiDataExtrapolationManager extrapolationDataManager) : ILoopFuncHandle, ILoopFuncBatchHandle
 {
     private AiDataExtrapolationManager _extrapolationDataManager = extrapolationDataManager;

@@ -5,10 +5,10 @@ public sealed partial class AiNetworkSynchronizationData
 {
     private int _bestSyncedLocalDataIndex = -1, _bestSyncedMessageDataIndex = -1;
 
-    /// <summary>There is a pair.</summary>
+    /// <summary>There is a pair of a message and a sample of the same moment.</summary>
     public bool HasUsableData => _bestSyncedLocalDataIndex >= 0 && _bestSyncedMessageDataIndex >= 0;
 
-    // There has to be a pair.
+    // These may be read only when there is a pair.
     public SynchronizationData BestLocalData => _localSynchronizationData[_bestSyncedLocalDataIndex];
     public SynchronizationData BestMessageData => _messagesSynchronizationData[_bestSyncedMessageDataIndex];
 
@@ -75,6 +75,6 @@ public sealed partial class AiNetworkSynchronizationData
         return isKnown;
     }
 
-    /// <summary>Steps within the pair.</summary>
+    /// <summary>How many steps lie between the message and the sample of the pair.</summary>
     public float GetBestDataDeltaFrameCount() => HasUsableData ? BestLocalData._frameCount - BestMessageData._frameCount : 0f;
 }

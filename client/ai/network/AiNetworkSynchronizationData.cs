@@ -24,13 +24,13 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
     public bool HasReceivedMessage => _synchronizationDataIndex >= 0;
     public int SynchronizationDataIndex => _synchronizationDataIndex;
 
-    /// <summary>There has to be one.</summary>
+    /// <summary>The newest message. It may be read only when there is one.</summary>
     public SynchronizationData LastMessageData => _messagesSynchronizationData[_synchronizationDataIndex];
 
-    /// <summary>In seconds of the driver's clock.</summary>
+    /// <summary>When the newest message came, in seconds of the driver's clock.</summary>
     public float LastMessageReceivedTime { get; private set; }
 
-    // What the driver makes of it. Speeds are in m/s, before and after.
+    // How the driver changes his speed for the other game. Speeds are in m/s, before and after.
     public float VelocityCoef { get; set; } = 1f;
     public float BaseVelocity { get; set; }
     public float OverridenVelocity { get; set; }
@@ -38,16 +38,16 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
     /// <summary>From 0 to 1 the car hurries to be where the other game has it, down to -1 it waits.</summary>
     public float VelocityModifier { get; set; }
 
-    /// <summary>In metres: how far the car is ahead of where the other game had it at the same moment.</summary>
+    /// <summary>How far the car is ahead of where the other game had it at the same moment, in metres.</summary>
     public float LastDeltaDistance { get; set; }
 
-    // Only with the record of what drivers decide.
+    // These are filled only for the record of what drivers decide.
 
     /// <summary>How much the place across the road counts; -1 while the car returns to the racing line.</summary>
     public float LateralDeviationDistanceCoef { get; set; }
     public float DeltaDistanceFromBestMessage { get; set; }
 
-    /// <summary>False while drivers don't follow other games.</summary>
+    /// <summary>Reads a message. False while drivers don't follow other games.</summary>
     public bool TryCreateSynchronizationData(NetworkClientPlayerTargetCommandMessage message, out SynchronizationData data)
     {
         data = IAiManager.UsePvpBrain ? new SynchronizationData(message) : default;
@@ -65,7 +65,7 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
     public void AddSynchronizationData(in SynchronizationData data) =>
         Add(_messagesSynchronizationData, in data, ref _synchronizationDataIndex, ref _synchronizationDataCount);
 
-    /// <summary>Where the target of the newest message lies.</summary>
+    /// <summary>Adds where the target of the newest message lies.</summary>
     /// <param name="lateralDeviationDistance">Metres to the right of the racing line.</param>
     public void UpdateLastMessageData(RacingLineItem closestItem, float lateralDeviationDistance, bool isOffRoad)
     {
@@ -73,7 +73,7 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
         (last._racingLineItem, last._lateralDeviationDistance, last._isOffRoad) = (closestItem, lateralDeviationDistance, isOffRoad);
     }
 
-    /// <summary>Of the message before the newest. None without one.</summary>
+    /// <summary>The place on the racing line in the message before the newest. None without one.</summary>
     public RacingLineItem? GetPreviousMessageRacingLineItem() => _synchronizationDataCount < 2 ? null
         : _messagesSynchronizationData[(_synchronizationDataCount + _synchronizationDataIndex - 1) % _synchronizationDataCount]._racingLineItem;
 

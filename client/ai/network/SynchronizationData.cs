@@ -8,10 +8,10 @@ public struct SynchronizationData
 {
     internal Vector3 _targetPosition;
 
-    /// <summary>Of the car's simulation there.</summary>
+    /// <summary>The step of the car's simulation at that moment.</summary>
     internal float _frameCount;
 
-    // In m/s: how fast the car was, and how fast it wanted to be.
+    // How fast the car was, and how fast it wanted to be, in m/s.
     internal float _longitudinalVelocity;
     internal float _anticipatedVelocity;
 
@@ -25,7 +25,7 @@ public struct SynchronizationData
     internal RacingLineItem? _racingLineItem;
     internal bool _isOffRoad;
 
-    /// <summary>As another game tells it.</summary>
+    /// <summary>Takes the data from another game's message.</summary>
     public SynchronizationData(NetworkClientPlayerTargetCommandMessage message)
     {
         (_targetPosition, _frameCount) = (message.TargetPosition, message.FrameCount);
@@ -35,7 +35,7 @@ public struct SynchronizationData
         _lateralDeviationDistance = float.MaxValue;
     }
 
-    /// <summary>As it is here.</summary>
+    /// <summary>Takes the data from the car as it is here.</summary>
     public SynchronizationData(IStatesAiBehaviour aiBehaviour)
     {
         (_targetPosition, _frameCount) = (aiBehaviour.Pathfinder!.PathTarget.IdealVehicleTargetPosition, aiBehaviour.Dynamics.FrameCount);
@@ -48,7 +48,7 @@ public struct SynchronizationData
         _isOffRoad = _racingLineItem is not null && RacePathfinderHelper.IsOffRoad(_racingLineItem, _lateralDeviationDistance);
     }
 
-    /// <summary>In metres along the lap.</summary>
+    /// <summary>The car's place along the lap, in metres.</summary>
     internal readonly float GetRacingLineDistance(float raceLapLength) =>
         RacePathfinderHelper.GetRacingLineDistance(_racingLineItem!, _racingLineItemLerpCoef, raceLapLength);
 }

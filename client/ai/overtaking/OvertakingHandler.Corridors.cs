@@ -11,7 +11,7 @@ public sealed partial class OvertakingHandler
     /// <summary>In metres: widths on the map are whole cells, and lose one at each end.</summary>
     private const float MapInaccuracy = 0.7f;
 
-    // One for each car that may be passed, in their order.
+    // Both lists have an entry for each car that may be passed, in their order.
     private readonly List<float> _corridorsDistancesToCheck = new(CandidatesCapacity);
     private readonly List<OvertakingCorridorResults> _corridorsResults = new(CandidatesCapacity);
 
@@ -30,7 +30,7 @@ public sealed partial class OvertakingHandler
         return true;
     }
 
-    /// <summary>For one distance. False when neither side is wide enough now.</summary>
+    /// <summary>Measures the room on both sides for one distance. False when neither side is wide enough now.</summary>
     /// <param name="rightPathBorderOffset">The road that the right path can't use; likewise on the left.</param>
     public bool GetAvailableOvertakingCorridors(float rightWidth, float rightPathBorderOffset, float leftWidth, float leftPathBorderOffset,
         float minWidth, float distanceToCheck, out OvertakingCorridorResults overtakingCorridorResults)
@@ -44,7 +44,7 @@ public sealed partial class OvertakingHandler
         return true;
     }
 
-    /// <summary>For all candidates at once, into <see cref="CorridorsResults"/>.</summary>
+    /// <summary>Measures the room on both sides for all candidates at once, into <see cref="CorridorsResults"/>.</summary>
     public bool GetAvailableOvertakingCorridors(
         float rightWidth, float rightPathBorderOffset, float leftWidth, float leftPathBorderOffset, float minWidth)
     {
@@ -60,7 +60,7 @@ public sealed partial class OvertakingHandler
         return true;
     }
 
-    /// <summary>For the corridor in which the driver passes.</summary>
+    /// <summary>Whether the corridor in which the driver passes stays wide enough.</summary>
     public bool IsOvertakingCorridorSafe(float corridorDistanceFromOppositeBorder, float straightLineOvertakingDistance,
         float timeToCheckAhead, float lateralCautionCoef)
     {
@@ -111,7 +111,7 @@ public sealed partial class OvertakingHandler
         public float Smallest { get; private set; } = float.MaxValue;
         public bool IsOpen { get; private set; } = minWidth <= width;
 
-        /// <summary>Once closed it stays so.</summary>
+        /// <summary>Takes the road's width at a place ahead into account. A side that is closed stays so.</summary>
         public void Narrow(float road)
         {
             if (!IsOpen) return;

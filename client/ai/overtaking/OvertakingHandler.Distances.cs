@@ -2,10 +2,10 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>How far a pass takes.</summary>
+/// <summary>How far a car drives while it passes another one.</summary>
 public sealed partial class OvertakingHandler
 {
-    /// <summary>With both cars at full throttle on a straight.</summary>
+    /// <summary>Foresees a pass with both cars at full throttle on a straight.</summary>
     /// <param name="startDistanceOffset">From the own nose to the other car's tail.</param>
     /// <param name="minDistanceOffset">So far ahead the pass is over.</param>
     /// <param name="maxRequiredTime">Longer passes don't count.</param>
@@ -34,7 +34,7 @@ public sealed partial class OvertakingHandler
         return true;
     }
 
-    /// <summary>What the other car covers while it is passed.</summary>
+    /// <summary>How far the other car drives while it is passed.</summary>
     /// <param name="timeToCheckAhead">Counts while the pass can't be foreseen.</param>
     public static float GetMinOvertakingDistance(
         OvertakingCandidateData target, float vehicleLength, float opponentLength, float timeToCheckAhead)

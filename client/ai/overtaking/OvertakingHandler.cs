@@ -12,12 +12,12 @@ public sealed partial class OvertakingHandler
     private readonly IStatesAiBehaviour _aiBehaviour;
     private readonly Dynamics _dynamics;
 
-    /// <summary>None before the driver sees the other cars.</summary>
+    /// <summary>The cars that may be passed; none before the driver sees the other cars.</summary>
     private OvertakingCandidatesDataContainer? _overtakingCandidatesDataContainer;
     private OvertakingCandidateData? _previousOvertakingOpponent, _currentOvertakingTarget;
     private bool _hasOvertakingTargetChanged;
 
-    /// <summary>0 for none.</summary>
+    /// <summary>The side on which the driver would pass; 0 for none.</summary>
     private float _preferredOvertakingSide;
 
     public OvertakingHandler(IStatesAiBehaviour aiBehaviour)
@@ -43,7 +43,7 @@ public sealed partial class OvertakingHandler
         _preferredOvertakingSide = 0f;
     }
 
-    /// <summary>Of no use afterwards.</summary>
+    /// <summary>Lets go of the cars around. The handler can't be used afterwards.</summary>
     public void Delete()
     {
         _overtakingCandidatesDataContainer?.Delete();
@@ -55,7 +55,7 @@ public sealed partial class OvertakingHandler
 
     public bool IsOvertakingTarget(Dynamics opponent) => _overtakingCandidatesDataContainer?.IsOvertakingTarget(opponent) ?? false;
 
-    /// <summary>What a pass needs beside the other car.</summary>
+    /// <summary>The room that a pass needs beside the other car.</summary>
     public float GetOvertakingMinWidth(float lateralCautionCoef) =>
         AvoidanceSystem.VehicleWidth + AvoidanceSystem.LateralMinSafetyDistance * lateralCautionCoef;
 
@@ -115,7 +115,7 @@ public sealed partial class OvertakingHandler
         return true;
     }
 
-    /// <summary>False without one, or when that car has left the race.</summary>
+    /// <summary>The car that is being passed. False without one, or when it has left the race.</summary>
     private bool TryGetTarget(
         [NotNullWhen(true)] out OvertakingCandidateData? target, [NotNullWhen(true)] out OpponentAvoidanceData? opponent)
     {
@@ -124,7 +124,7 @@ public sealed partial class OvertakingHandler
         return opponent is { Dynamics.IsDestroyed: false };
     }
 
-    /// <summary>Where to aim.</summary>
+    /// <summary>The place to aim at while passing.</summary>
     /// <param name="corridorDistanceFromOppositeBorder">The road that the corridor can't use, on the other car's side.</param>
     public bool TryFindOvertakingPosition(Vector3 vehiclePosition, float maxClearRepulsion, float lateralCautionDistance,
         out Vector3 overtakingPosition, out float corridorWidth, out float corridorDistanceFromOppositeBorder) =>

@@ -3,7 +3,7 @@ namespace Zorvik.Ai;
 /// <summary>What a pass takes on a straight, at full throttle: seconds and metres.</summary>
 public readonly record struct StraightLineOvertakingData(float _requiredTime, float _requiredDistance)
 {
-    /// <summary>It can't be said, or it takes too long.</summary>
+    /// <summary>A pass that can't be foreseen, or takes too long.</summary>
     public static readonly StraightLineOvertakingData INVALID = new(float.MaxValue, float.MaxValue);
 
     public static bool IsInvalid(StraightLineOvertakingData data) => data == INVALID;

@@ -6,25 +6,25 @@ namespace Zorvik.Ai;
 /// <summary>The braking points of the racing line on the path, and the next one beyond it.</summary>
 public sealed partial class RacePath
 {
-    // In metres. Gentler bends need no braking.
+    // How far behind a braking point its bend is looked at, and the widest one for which drivers brake. In metres.
     private const float BendLength = 70f, WidestBrakingBend = 1000f;
 
     /// <summary>Cars that are placed rolling may be just past a braking point.</summary>
     private const float RollingStartSight = 20f;
 
-    /// <summary>Without a braking point on the path it looks so many times as far.</summary>
+    /// <summary>How many times as far the path looks when no braking point is on it.</summary>
     private const float FarSight = 3f;
 
     private RacePathBrakingPoint[] _brakingPoints = new RacePathBrakingPoint[MAX_BRAKING_POINTS];
     private int _brakingPointsCount;
 
-    /// <summary>Those of the path before this one, still in the array.</summary>
+    /// <summary>How many braking points of the path before this one are still in the array.</summary>
     private int _previousBrakingPointsCount;
 
     public RacePathBrakingPoint[] BrakePoints => _brakingPoints;
     public int BrakingPointsCount => _brakingPointsCount;
 
-    /// <summary>Called once the nodes are laid. A braking point that was known keeps what the driver had decided about it.</summary>
+    /// <summary>Finds the braking points, once the nodes are laid. One that was known keeps what the driver had decided about it.</summary>
     public void ComputeBrakingPoints(RacingLineAnalyzer analyzer, float maxPathDistance)
     {
         int known = Math.Max(_previousBrakingPointsCount, _brakingPointsCount);
@@ -58,7 +58,7 @@ public sealed partial class RacePath
         for (int i = 0; i < _curvesDataCount; i++) _curvesData[i].CountFrom(_nodes[0]._distance, lapLength);
     }
 
-    /// <summary>False for one before which nobody has to brake.</summary>
+    /// <summary>Adds a braking point. False for one before which nobody has to brake.</summary>
     /// <param name="currentNodeIndex">From here on its node is looked for.</param>
     /// <param name="formerBrakingPointsCount">So many of the path before may be the same one.</param>
     public bool TryAddBrakingPoint(RacingLineItem brakingPoint, int currentNodeIndex, float brakingPointDistance,
@@ -109,7 +109,7 @@ public sealed partial class RacePath
     public bool GetNextValidBrakingPoint(out RacePathBrakingPoint? brakePoint, out float distance, out int brakingPointIndex) =>
         GetNextValidBrakingPoint(float.PositiveInfinity, out brakePoint, out distance, out brakingPointIndex);
 
-    /// <summary>The one so many places after another.</summary>
+    /// <summary>The braking point so many places after another.</summary>
     public RacePathBrakingPoint? GetNextValidBrakingPoint(int brakingPointIndex, int brakingPointOffset, out float distance)
     {
         distance = 0f;

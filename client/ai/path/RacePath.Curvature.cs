@@ -29,7 +29,7 @@ public sealed partial class RacePath
         RacingLineItem racingLineItem, float distance, out float minPositiveCurvatureRadius, out float maxNegativeCurvatureRadius) =>
         GetRacingLineMinCurvatureRadius(racingLineItem, distance, out minPositiveCurvatureRadius, out maxNegativeCurvatureRadius);
 
-    /// <summary>The same; answers the last item of the stretch.</summary>
+    /// <summary>Finds the tightest places of the racing line; answers the last item of the stretch.</summary>
     public static RacingLineItem GetRacingLineMinCurvatureRadius(
         RacingLineItem racingLineItem, float distance, out float positiveMinCurvatureRadius, out float negativeMaxCurvatureRadius)
     {
@@ -72,7 +72,7 @@ public sealed partial class RacePath
         return MathF.Abs(onPath) < MathF.Abs(onLine) ? onPath : onLine;
     }
 
-    /// <summary>Of the way that follows a bend.</summary>
+    /// <summary>The radius of the way that follows a bend.</summary>
     public float GetPostCurveCurvatureRadius(RacePathCurveData curveData, float distanceToCheck)
     {
         RacingLineItem end = curveData.CurveEndItem!;

@@ -5,7 +5,7 @@ namespace Zorvik.Ai;
 /// <summary>The bends that belong to the braking points. They are kept after the car has passed them, until their places are needed.</summary>
 public sealed partial class RacePath
 {
-    /// <summary>In metres: where a bend turns to is seen on this stretch.</summary>
+    /// <summary>How many metres of a bend show which way it turns.</summary>
     private const float CurveSideSight = 50f;
 
     /// <summary>A bend ends after more items than this that turn the other way.</summary>
@@ -64,7 +64,7 @@ public sealed partial class RacePath
             RacePathCurveData curve = GetCurveData(i);
             if (!curve.IsValid || curve.CurveEndDistance <= _crossedDistance) continue;
             float toStart = curve.CurveStartDistance - _crossedDistance;
-            // Of several that have begun, the latest.
+            // Among bends that have begun, the latest counts.
             if (distance < 0f ? toStart >= 0f || toStart <= distance : toStart >= distance) continue;
             (distance, curveDataIndex) = (toStart, i);
         }
@@ -79,7 +79,7 @@ public sealed partial class RacePath
         return closest;
     }
 
-    /// <summary>Where the racing line comes close to an edge within that stretch: 1 for a bend to the right, -1 to the left.</summary>
+    /// <summary>The side to which the racing line bends within that stretch, by the edge it comes close to: 1 for the right, -1 for the left.</summary>
     public float GetCurveSide(RacingLineItem start, float maxDistance, float minCurveWidth)
     {
         RacingLineItem? left = null, right = null;
@@ -154,7 +154,7 @@ public sealed partial class RacePath
         return _curvesData[place];
     }
 
-    /// <summary>Counted from the oldest.</summary>
+    /// <summary>A bend of the path, counted from the oldest.</summary>
     private RacePathCurveData GetCurveData(int index) => _curvesData[(index + _firstCurveDataIndex) % _curvesDataCount];
 
     /// <summary>The farthest one that is at most so far back.</summary>

@@ -53,7 +53,7 @@ public sealed partial class RacePath
     public void ComputeFinalSteeringTarget(RacePathTarget target, float steeringOffsetCoef) =>
         target.ComputeFinalSteeringTarget(_nodes, steeringOffsetCoef);
 
-    /// <summary>Of the segments beside the car, the one that points most the way it does. Without any it stays as it is.</summary>
+    /// <summary>Finds the segment beside the car that points most the way it does. Without any the crossed node stays as it is.</summary>
     private void UpdateCrossedNode(Vector3 vehiclePosition, Vector3 vehicleForward)
     {
         int first = Math.Max(1, _previousCrossedNodeIndex - SegmentsBehind);

@@ -21,7 +21,7 @@ public sealed partial class RacePath
 
     public Vector3 GetPathForward() => Crossed < 1 ? GetDirection(Crossed, Crossed + 1) : GetDirection(Crossed - 1, Crossed);
 
-    /// <summary>Over so many nodes ahead.</summary>
+    /// <summary>The direction of the path over so many nodes ahead.</summary>
     public Vector3 GetPathForward(int nodeOffset)
     {
         int ahead = Math.Min(_nodesInPath - 1, Crossed + nodeOffset);
@@ -39,7 +39,7 @@ public sealed partial class RacePath
     public bool IsVehicleAlignedWithPath(Vector3 forwardVector, float alignmentCoef) =>
         Vector3.Dot(GetPathForward(), forwardVector) >= alignmentCoef;
 
-    /// <summary>Of the road beside the car, from the racing line.</summary>
+    /// <summary>How wide the road beside the car is on each side of the racing line.</summary>
     public void GetPathWidthData(out float leftWidth, out float rightWidth)
     {
         ref readonly RacePathNode from = ref _nodes[Crossed], to = ref _nodes[Crossed + 1];

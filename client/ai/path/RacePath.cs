@@ -14,10 +14,10 @@ public sealed partial class RacePath
     public const float RACING_LINE_START_COEF = 0.2f;
     public const float RACING_LINE_END_COEF = 0.8f;
 
-    // In metres: nodes stand closer where the racing line passes near the inside of a bend.
+    // Nodes stand closer where the racing line passes near the inside of a bend. In metres.
     private const float LeastSpacing = 2f, NearInside = 3.5f, WidestBend = 20000f;
 
-    /// <summary>Behind the car, in metres: the node that it crosses first.</summary>
+    /// <summary>How far behind the car the node lies that it crosses first, in metres.</summary>
     private const float JustBehind = 0.1f;
 
     private readonly int _maxPathSize;
@@ -130,7 +130,7 @@ public sealed partial class RacePath
         }
     }
 
-    /// <summary>False when the path is full. The last place of the array always stays free.</summary>
+    /// <summary>Adds a node. False when the path is full. The last place of the array always stays free.</summary>
     public bool AddNode(Vector3 position, RacingLineItem racingLineItem, float minSignedCurvatureRadius, float lerpCoef, float raceLapLength)
     {
         if (_nodesInPath >= _maxPathSize - 1) return false;

@@ -10,7 +10,7 @@ public sealed class RacePathBrakingPoint
     /// <summary>The node before it; -1 beyond the path.</summary>
     private int _brakingPointPathNodeIndex;
 
-    /// <summary>In the distances of the path's nodes.</summary>
+    /// <summary>Where the braking point lies, in the distances of the path's nodes.</summary>
     private float _pathDistance;
     private float _velocity;
     private float _curvatureRadius;
@@ -26,7 +26,7 @@ public sealed class RacePathBrakingPoint
     public bool HasStartedBraking => _hasStartedBraking;
     public bool IsValid => _isValid;
 
-    // What the driver makes of it.
+    // How fast the driver wants to be there.
     public float Velocity { get => _velocity; set => _velocity = value; }
     public float CurvatureRadius { get => _curvatureRadius; set => _curvatureRadius = value; }
 

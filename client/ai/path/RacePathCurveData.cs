@@ -12,7 +12,7 @@ public sealed class RacePathCurveData
     private RacingLineItem? _brakingPointItem;
     private int _brakingPointNodeIndex = -1;
 
-    // Along the lap; they grow, also beyond its end.
+    // The bend's places along the lap; they grow, also beyond its end.
     private float _curveStartDistance = float.MinValue;
     private float _apexDistance = float.MinValue;
     private float _curveEndDistance = float.MinValue;

@@ -7,10 +7,10 @@ public struct RacePathNode
 {
     internal Vector3 _position;
 
-    /// <summary>Along the lap, in metres. It grows along a path, also beyond the end of the lap.</summary>
+    /// <summary>The node's place along the lap, in metres. It grows along a path, also beyond the end of the lap.</summary>
     internal float _distance;
 
-    /// <summary>Of the racing line on the way here.</summary>
+    /// <summary>The tightest bend of the racing line on the way here.</summary>
     internal float _minSignedCurvatureRadius;
 
     /// <summary>The node lies beside the racing line, at this item or between it and the next one.</summary>
@@ -18,7 +18,7 @@ public struct RacePathNode
     internal float _lerpCoef;
     internal float _signedDistanceToRacingLine;
 
-    // Of the road, from the racing line.
+    // The width of the road on each side of the racing line.
     internal float _lerpedTotalLeftWidth;
     internal float _lerpedTotalRightWidth;
 

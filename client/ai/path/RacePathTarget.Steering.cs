@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>Where the car aims.</summary>
+/// <summary>The place for which the car steers.</summary>
 public sealed partial class RacePathTarget
 {
     /// <summary>Centripetal: the curve makes no loops.</summary>

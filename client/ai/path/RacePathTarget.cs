@@ -7,7 +7,7 @@ namespace Zorvik.Ai;
 /// <summary>The points of its path that a car goes by: where it should be now, and where it aims.</summary>
 public sealed partial class RacePathTarget
 {
-    /// <summary>In metres per second: slower cars aim at the path itself.</summary>
+    /// <summary>Cars slower than this, in metres per second, aim at the path itself.</summary>
     private const float SlowestCorrected = 5f;
 
     /// <summary>A place between two nodes.</summary>
@@ -64,7 +64,7 @@ public sealed partial class RacePathTarget
     public Vector3 IdealVehicleTargetPosition => _idealVehicleTargetPosition;
     public float IdealVehicleTargetToVehicleDistance => _idealVehicleTargetToVehicleDistance;
 
-    /// <summary>The same, but when the path moves to the side, this follows at a steady pace.</summary>
+    /// <summary>The path beside the car too, but when the path moves to the side, this follows at a steady pace.</summary>
     public Vector3 VehicleTargetPosition => _vehicleTargetPosition;
 
     /// <summary>Metres to the right of it.</summary>
@@ -74,11 +74,11 @@ public sealed partial class RacePathTarget
     public Vector3 VehicleTargetRight => _vehicleTargetRight;
     public Vector3 VehicleTargetForward => _vehicleTargetForward;
 
-    /// <summary>Where it lies between its two nodes.</summary>
+    /// <summary>Where the target beside the car lies between its two nodes.</summary>
     public float VehicleTargetPathNodesCoef => _vehicleTargetPathNodesCoef;
     public float SteeringTargetOffset => _steeringTargetOffset;
 
-    /// <summary>What the car steers for.</summary>
+    /// <summary>The place for which the car steers.</summary>
     public Vector3 FinalSteeringTarget => _finalSteeringTarget;
     public Vector3 SteeringTargetRight => _steeringTargetRight;
 
@@ -97,7 +97,7 @@ public sealed partial class RacePathTarget
         _vehicleTargetPathNodesCoef = 0f;
     }
 
-    /// <summary>For a car that was put elsewhere.</summary>
+    /// <summary>Begins anew for a car that was put elsewhere.</summary>
     public void ResetTargetPosition(Dynamics dynamics) => _vehiclePosition = _vehicleTargetPosition = dynamics.Position;
 
     /// <param name="distanceToCrossedNode">How far the car is past the node.</param>
@@ -113,7 +113,7 @@ public sealed partial class RacePathTarget
             GetPoint(nodes, nodesInPath, crossedNodeIndex, next, _vehicleTargetPathNodesCoef, isSmooth: true);
     }
 
-    /// <summary>Once a step, for all who follow a path.</summary>
+    /// <summary>Measures how far the car is from its path, once a step for all who follow one.</summary>
     public void ComputeVehicleTargetDistance(Vector3 vehiclePosition, float deltaTime, PathfollowingSettings pathFollowingSettings)
     {
         ComputeIdealVehicleTargetPostion(vehiclePosition);

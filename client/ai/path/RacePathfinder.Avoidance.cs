@@ -8,7 +8,7 @@ public sealed partial class RacePathfinder
     /// <summary>In m/s.</summary>
     private const float FastestMove = 5f;
 
-    /// <summary>In metres: a node turns so far at most from where the one before it was.</summary>
+    /// <summary>How far a node turns at most from where the one before it was, in metres.</summary>
     private const float MostBend = 0.5f;
 
     private const float MAX_CURVATURE_RADIUS = 10000f;
@@ -106,7 +106,7 @@ public sealed partial class RacePathfinder
     // room on the free side or a tight bend comes: then it goes as close to the other car as caution allows.
 
     /// <param name="leftmostLateralDeviationDistance">With the rightmost one: the corridor.</param>
-    /// <param name="absCurvatureRadius">Of the tightest place so far.</param>
+    /// <param name="absCurvatureRadius">The radius of the tightest place so far.</param>
     public static float GetTargetLateralDeviationDistanceRightObstacle(float signedLateralDeviationDistance,
         float referenceLateralDeviationDistance, float lateralCautionDistance, float lateralMaxDecreaseDistance,
         float leftmostLateralDeviationDistance, float rightmostLateralDeviationDistance, float vehicleWidth, float absCurvatureRadius,

@@ -10,15 +10,15 @@ public sealed partial class RacePathfinder
 {
     private static readonly Vector2 _unknownDistances = new(float.MaxValue, float.MaxValue);
 
-    /// <summary>Of the node that the car had passed, after the last move.</summary>
+    /// <summary>Where the node that the car had passed lay after the last move.</summary>
     private float _previousDistanceToRacingLine;
 
-    /// <summary>To the nearest car on the left and on the right, when the path moved last.</summary>
+    /// <summary>The distance to the nearest car on the left and on the right, when the path moved last.</summary>
     private Vector2 _previousLateralOpponentsDistances = _unknownDistances;
 
     private int FirstMovableNode => Math.Max(0, _racePath.PreviousCrossedNodeIndex - NodesBehind);
 
-    /// <summary>Towards a distance from the racing line, when nobody is in the way.</summary>
+    /// <summary>Moves the path towards a distance from the racing line, when nobody is in the way.</summary>
     /// <param name="lateralDeviationDistance">Where the car is. A car far from its path draws it to itself.</param>
     /// <param name="lateralDeviationMove">The most for one node.</param>
     public void UpdatePathDeviation(float targetedRacingLineDistance, bool useLateralDeviationDistance, float lateralDeviationDistance,
@@ -43,7 +43,7 @@ public sealed partial class RacePathfinder
         OnPathMoved(lateralOpponentsDistances);
     }
 
-    /// <summary>On the grid: from beside the car back to the racing line, by so much for each node.</summary>
+    /// <summary>Lays the path on the grid: from beside the car back to the racing line, by so much for each node.</summary>
     public void UpdateStartPathDeviation(float lateralDistanceDecreaseCoef, float vehicleHalfWidth, float wallsSafetyDistance)
     {
         float distance = GetDistanceOf(_aiBehaviour.Dynamics.Position);
@@ -56,7 +56,7 @@ public sealed partial class RacePathfinder
         }
     }
 
-    // Towards a place, to be in somebody's way.
+    // These move the path towards a place, to be in somebody's way.
 
     /// <param name="lateralAvoidanceSpeed">The most for one node.</param>
     /// <param name="isFirstUpdate">The whole path goes there at once.</param>
@@ -86,7 +86,7 @@ public sealed partial class RacePathfinder
         _previousDistanceToRacingLine = GetCrossedNodeDistance();
     }
 
-    // The same within the corridor that the cars alongside leave.
+    // These move the path towards a place within the corridor that the cars alongside leave.
 
     /// <param name="distanceToLeftBorder">To be kept from the border of the road; 0 when that side is free.</param>
     /// <param name="emergencyAvoidanceSpeedCoef">Outside the corridor the path moves so many times as fast.</param>
@@ -122,7 +122,7 @@ public sealed partial class RacePathfinder
         _previousDistanceToRacingLine = GetCrossedNodeDistance();
     }
 
-    /// <summary>Along one side of the road, where rolling starts go in two files.</summary>
+    /// <summary>Lays the path along one side of the road, where rolling starts go in two files.</summary>
     /// <param name="distanceFromRoadSide">Stays free at least.</param>
     public void UpdatePathFixedLateralDeviation(float distanceFromRoadSide, bool isOnRightSide, float vehicleHalfWidth,
         float lateralCautionDistance, float wallsSafetyDistance, float lateralMaxDecreaseDistance)
@@ -141,7 +141,7 @@ public sealed partial class RacePathfinder
         }
     }
 
-    // For a person's aid: from a place back to the racing line, more and more steeply.
+    // These lay the path for a person's aid: from a place back to the racing line, more and more steeply.
 
     public void UpdateAssistancePathDeviation(Vector3 referencePosition, float lateralDistanceDecreaseCoef, bool isFirstUpdate,
         float vehicleHalfWidth, float wallsSafetyDistance) =>
@@ -197,7 +197,7 @@ public sealed partial class RacePathfinder
     private static bool IsTooNarrow(in RacePathNode node, float vehicleHalfWidth, float wallsSafetyDistance) =>
         RacePathfinderHelper.IsPathTooNarrow(node._racingLineItem!, vehicleHalfWidth, wallsSafetyDistance);
 
-    /// <summary>Of the road from the racing line; already less where it becomes narrower.</summary>
+    /// <summary>The width of the road on each side of the racing line; already less where it becomes narrower.</summary>
     private static void GetWidthsAhead(in RacePathNode node, out float left, out float right)
     {
         const float ahead = 0.2f;

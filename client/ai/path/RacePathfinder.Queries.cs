@@ -6,7 +6,7 @@ namespace Zorvik.Ai;
 /// <summary>What states ask about the road and the path around the car. Metres.</summary>
 public sealed partial class RacePathfinder
 {
-    /// <summary>From the car to the edge of the road that it steers to.</summary>
+    /// <summary>The distance from the car to the edge of the road that it steers to.</summary>
     /// <param name="vehicleTargetToVehicleDistance">How far the car is to the right of its path.</param>
     /// <param name="steeringSign">-1 to the left, 1 to the right.</param>
     public float GetDistanceToInnerRoadSide(float vehicleTargetToVehicleDistance, float steeringSign) =>
@@ -33,7 +33,7 @@ public sealed partial class RacePathfinder
     public void GetPathData(float distance, out int nodeIndex, out float lerpCoef) =>
         _racePath.GetPathData(distance, out nodeIndex, out lerpCoef);
 
-    /// <summary>From the path beside the car to the path that far ahead.</summary>
+    /// <summary>The way from the path beside the car to the path that far ahead.</summary>
     public Vector3 GetPathOffset(float distance) => _racePath.GetPathPosition(distance) - _target.IdealVehicleTargetPosition;
 
     /// <summary>Where a car that keeps so far beside the racing line can drive here.</summary>
@@ -61,7 +61,7 @@ public sealed partial class RacePathfinder
         return aside + item.EffectiveLeftWidth > item.EffectiveRightWidth - aside ? -1f : 1f;
     }
 
-    /// <summary>Of the circle on which the car drives.</summary>
+    /// <summary>The middle of the circle on which the car drives.</summary>
     public Vector3 GetSteeringCurvatureRadiusCenter(float curvatureRadius)
     {
         const float slow = 5f, lift = 0.5f;
@@ -84,7 +84,7 @@ public sealed partial class RacePathfinder
         return most;
     }
 
-    /// <summary>Seen from above, in radians.</summary>
+    /// <summary>The angle between two directions seen from above, in radians.</summary>
     public static float GetAngle2D(Vector3 from, Vector3 to) => MathF.Atan2(to.Z, to.X) - MathF.Atan2(from.Z, from.X);
 
     private float GetDistanceToRoadSide(float vehicleTargetToVehicleDistance, bool isLeft)

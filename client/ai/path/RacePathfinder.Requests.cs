@@ -5,7 +5,7 @@ namespace Zorvik.Ai;
 /// <summary>New paths. A refused request leaves the old one.</summary>
 public sealed partial class RacePathfinder
 {
-    /// <summary>So many nodes behind the car stay on a path that goes on.</summary>
+    /// <summary>How many nodes behind the car stay on a path that goes on.</summary>
     private const int NodesBehind = 2;
 
     /// <summary>The car knows its place on the racing line.</summary>

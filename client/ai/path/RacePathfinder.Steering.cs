@@ -12,7 +12,7 @@ public sealed partial class RacePathfinder
 
     public float SteeringTargetDistance => _steeringTargetDistance;
 
-    /// <summary>Without what the driver adds for his reaction.</summary>
+    /// <summary>How far ahead the driver steers without what he adds for his reaction.</summary>
     public float NoAnticipationSteeringDistance => _noAnticipationSteeringDistance;
 
     public RacePathTarget UpdateSteeringTargets(float deltaTime, float distanceCoef, PathfollowingSettings settings,
@@ -46,8 +46,8 @@ public sealed partial class RacePathfinder
         return _target;
     }
 
-    /// <summary>False when the car stands on its target.</summary>
-    /// <param name="curvatureRadius">Of the way to the target that it has now.</param>
+    /// <summary>How far ahead the driver steers. False when the car stands on its target.</summary>
+    /// <param name="curvatureRadius">The radius of the way to the target that the car has now.</param>
     public bool TryComputeDefaultSteeringTargetDistance(float longitudinalVelocity, float distanceCoef, float additionalDistance,
         float deltaTime, out float steeringAnticipationDistance, out float curvatureRadius, out float absCurvatureRadius)
     {
@@ -62,7 +62,7 @@ public sealed partial class RacePathfinder
         return true;
     }
 
-    /// <summary>Before an apex close to the edge of the road the car doesn't aim across the inside of the bend.</summary>
+    /// <summary>Looks less far ahead before an apex close to the edge of the road, so that the car doesn't cut the inside of the bend.</summary>
     public float GetSafeSteeringAnticipationDistance(float steeringAnticipationDistance, float additionalDistance)
     {
         const float slow = 10f, close = 2f, leastShare = 0.3f;

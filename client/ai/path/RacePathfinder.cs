@@ -22,14 +22,14 @@ public sealed partial class RacePathfinder
     private readonly RacePath _racePath;
     private readonly RacePathTarget _target = new();
 
-    /// <summary>None until the car knows where on the racing line it is.</summary>
+    /// <summary>Where the car is on the racing line; none until it knows.</summary>
     private RacingLineAnalyzer? _racingLineAnalyzer;
     private bool _isEnabled;
 
     /// <summary>How far beside the racing line the others see the car's path.</summary>
     private float _shownSignedDistance;
 
-    // In seconds of the driver's clock.
+    // When the path was last checked and last moved, in seconds of the driver's clock.
     private float _previousPathValidityCheckTime = float.MinValue;
     private float _lastLateralDeviationUpdateTime = float.MinValue;
 
@@ -50,7 +50,7 @@ public sealed partial class RacePathfinder
     public PathInvalidityType InvalidityType { get; set; } = PathInvalidityType.Start;
     public bool IsPathInvalid => InvalidityType != PathInvalidityType.None;
 
-    /// <summary>In seconds: how often the path may move to the side.</summary>
+    /// <summary>Seconds after which the path may move to the side again.</summary>
     public float LateralDevationUpdateTime => _pathfindingSettings.LateralDeviationUpdateTime;
 
     /// <summary>The time for which the path moved last.</summary>
@@ -86,7 +86,7 @@ public sealed partial class RacePathfinder
         _racingLineAnalyzer = null;
     }
 
-    /// <summary>For a car that was put elsewhere.</summary>
+    /// <summary>Begins anew for a car that was put elsewhere.</summary>
     public void ResetTargetPosition() => _target.ResetTargetPosition(_aiBehaviour.Dynamics);
 
     public void OnRaceBeginning() => ResetTargetPosition();
@@ -107,7 +107,7 @@ public sealed partial class RacePathfinder
         return _target;
     }
 
-    /// <summary>It is time to look whether the path still leads somewhere.</summary>
+    /// <summary>Whether it is time to look if the path still leads somewhere.</summary>
     public bool CanUpdatePathInvalidity(float time)
     {
         if (IsPathInvalid || time < _previousPathValidityCheckTime) _previousPathValidityCheckTime = time;
@@ -116,7 +116,7 @@ public sealed partial class RacePathfinder
         return true;
     }
 
-    /// <summary>It is time to move the path to the side.</summary>
+    /// <summary>Whether it is time to move the path to the side.</summary>
     public bool CanUpdateLateralDeviation(float time)
     {
         // After a restart at once.

@@ -11,8 +11,8 @@ public static partial class RacePathfinderHelper
     /// <param name="minLength">So far it goes in any case.</param>
     /// <param name="maxLength">Below 0 it goes back.</param>
     /// <param name="innerCurveWidthThreshold">Less room than that on the inside is close.</param>
-    /// <param name="innerCurveMaxRadius">Of what counts as a bend.</param>
-    /// <param name="minSignedCurvatureRadius">That of the last bend on the way.</param>
+    /// <param name="innerCurveMaxRadius">Wider places don't count as bends.</param>
+    /// <param name="minSignedCurvatureRadius">The tightest radius of the last bend on the way.</param>
     public static Vector3 GetNextPathNode(RacingLineItem startItem, float startLerpCoef, float minLength, float maxLength,
         float innerCurveWidthThreshold, float innerCurveMaxRadius, out RacingLineItem resultItem, out float minSignedCurvatureRadius,
         out float resultLerpCoef, out RacingLineItem? nextBrakingPointItem)

@@ -35,7 +35,7 @@ public static partial class RacePathfinderHelper
             room - leftWidth, rightWidth - room, distanceToRacingLine, totalLeftWidth, totalRigthWidth);
     }
 
-    /// <summary>With the kerbs.</summary>
+    /// <summary>Keeps a car away from the walls on the whole road, with the kerbs.</summary>
     public static float GetTotalSafeRacingLineDistancesFromWalls(
         RacingLineItem item, float distanceToRacingLine, float vehicleHalfWidth, float wallsSafetyDistance)
     {
@@ -43,7 +43,7 @@ public static partial class RacePathfinderHelper
         return GetSafeRacingLineDistancesFromWalls(left, right, distanceToRacingLine, vehicleHalfWidth, wallsSafetyDistance, left, right);
     }
 
-    /// <summary>Where a car keeps so much room to the left border, and where to the right one.</summary>
+    /// <summary>The places where a car keeps so much room to the left border, and to the right one.</summary>
     public static void GetSafeLateralDistances(float leftWidth, float rightWidth, float distanceToLeftBorder, float distanceToRightBorder,
         float vehicleHalfWidth, float wallsSafetyDistance, out float safeLeftDistanceToRacingLine, out float safeRightDistanceToRacingLine)
     {

@@ -7,13 +7,13 @@ namespace Zorvik.Ai;
 /// </summary>
 public static partial class RacePathfinderHelper
 {
-    /// <summary>In metres, on each side.</summary>
+    /// <summary>The width of the kerb on each side, in metres.</summary>
     public const float KerbWidth = 1.25f;
 
     public static float GetLeftRoadSideWidth(RacingLineItem item) => MathF.Min(KerbWidth, item.LeftRoadSideWidth);
     public static float GetRightRoadSideWidth(RacingLineItem item) => MathF.Min(KerbWidth, item.RightRoadSideWidth);
 
-    // From the racing line.
+    // These widths are measured from the racing line.
     public static float GetTotalLeftWidth(RacingLineItem item) => item.LeftWidth + GetLeftRoadSideWidth(item);
     public static float GetTotalRightWidth(RacingLineItem item) => item.RightWidth + GetRightRoadSideWidth(item);
     public static float GetTotalWidth(RacingLineItem item) => GetTotalLeftWidth(item) + GetTotalRightWidth(item);
@@ -49,14 +49,14 @@ public static partial class RacePathfinderHelper
         totalLeftWidth = GetTotalLeftWidth(item, lerpCoef);
     }
 
-    /// <summary>Of the road without its sides.</summary>
+    /// <summary>The width of the road, without its sides, to the right and left of the racing line.</summary>
     public static void GetLerpedItemWidths(RacingLineItem item, float lerpCoef, out float rightWidth, out float leftWidth)
     {
         rightWidth = Lerp(item, lerpCoef, static at => at.RightWidth);
         leftWidth = Lerp(item, lerpCoef, static at => at.LeftWidth);
     }
 
-    /// <summary>For the middle of a car.</summary>
+    /// <summary>The width to the right and left of the racing line that the middle of a car can use.</summary>
     public static void GetLerpedItemEffectiveWidths(RacingLineItem item, float lerpCoef, out float rightWidth, out float leftWidth)
     {
         rightWidth = Lerp(item, lerpCoef, static at => at.EffectiveRightWidth);

@@ -8,7 +8,7 @@ namespace Zorvik.Ai;
 /// </summary>
 public static partial class RacePathfinderHelper
 {
-    /// <summary>In metres: what two points on a straight have between them.</summary>
+    /// <summary>The radius that stands for a straight, in metres.</summary>
     internal const float StraightRadius = 10000f;
 
     /// <summary>The angle from one direction to another, by the way that is shorter.</summary>
@@ -42,7 +42,7 @@ public static partial class RacePathfinderHelper
         return MathF.Abs(sine) > least ? length / (2f * sine) : StraightRadius;
     }
 
-    // Between two items.
+    // The directions of the racing line between two items.
 
     public static Vector3 GetRight(RacingLineItem item, float lerpCoef)
     {
@@ -56,7 +56,7 @@ public static partial class RacePathfinderHelper
         return Vector3.Slerp(from.Forward, to.Forward, share).Normalized;
     }
 
-    // To the side.
+    // How far a place lies beside the racing line, above 0 to the right.
 
     public static float GetSignedDistanceToRacingLine(Vector3 position, RacingLineItem item) =>
         Vector3.Dot(position - item.Position, item.Right);
@@ -75,7 +75,7 @@ public static partial class RacePathfinderHelper
         return Vector3.Dot(position - Vector3.Lerp(from.Position, to.Position, share), Vector3.Slerp(from.Right, to.Right, share));
     }
 
-    /// <summary>Also beyond the edges of the road.</summary>
+    /// <summary>The place so far beside the racing line, also beyond the edges of the road.</summary>
     public static Vector3 GetUnclampedPositionFromLateralDeviationDistance(
         RacingLineItem item, float lerpCoefficient, float lateralDeviationDistance)
     {
@@ -94,7 +94,7 @@ public static partial class RacePathfinderHelper
             ? -item.EffectiveLeftWidth * MathF.Min(1f, -lateralDeviationCoef)
             : item.EffectiveRightWidth * MathF.Min(1f, lateralDeviationCoef);
 
-    // Along the lap.
+    // How far along the lap a place lies.
 
     public static float GetRacingLineDistance(RacingLineItem item, float lerpCoef, float raceLapLength)
     {

@@ -3,7 +3,7 @@ namespace Zorvik.Ai;
 /// <summary>Blends the last steering commands; the newest counts most.</summary>
 public struct SteeringFilter
 {
-    /// <summary>A ring.</summary>
+    /// <summary>The last steering commands, in a ring.</summary>
     private float[]? _steeringValues;
     private float[]? _weights;
     private int _count;

@@ -7,7 +7,7 @@ public sealed class AiBehaviourDescription(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
 
-    /// <summary>For authors.</summary>
+    /// <summary>The name that authors see.</summary>
     [DtdSerializeField] internal string _workName = "";
     [DtdSerializeField] internal PathfindingSettings? _pathfindingSettings;
     [DtdSerializeField] internal PathfollowingSettings? _pathfollowingSettings;

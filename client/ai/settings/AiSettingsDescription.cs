@@ -10,7 +10,7 @@ namespace Zorvik.Catalogs.AiSettings;
 /// <summary>Tunes all computer-driven cars, and makes their state machines.</summary>
 public class AiSettingsDescription : IUnique, IAiSettingsProvider, IAiFSMBuilder
 {
-    /// <summary>Where authors keep the files.</summary>
+    /// <summary>The folder in which authors keep the files.</summary>
     public static readonly string EditorNFIFolderName = "AiSettings";
 
     private static readonly StringBuilder _pathBuilder = new();
@@ -28,7 +28,7 @@ public class AiSettingsDescription : IUnique, IAiSettingsProvider, IAiFSMBuilder
     public virtual int UniqueID => _uniqueID;
     public virtual GeneralAiSettingsContainer GeneralAiSettings => _generalAiSettings;
 
-    /// <summary>For authors, on one thread at a time.</summary>
+    /// <summary>Authors use these, on one thread at a time.</summary>
     public static string BuildAiSettingsFolderPath(int aiSettingsUniqueId) =>
         Build("{0}/{1}{2}/", EditorNFIFolderName, aiSettingsUniqueId);
 
@@ -38,7 +38,7 @@ public class AiSettingsDescription : IUnique, IAiSettingsProvider, IAiFSMBuilder
     public virtual FiniteStateMachine? BuildFSM(AiStateMachineDescription stateMachineDesc, IAiBehaviour aiBehaviour) =>
         _generalAiSettings.BuildFSM(stateMachineDesc, aiBehaviour, this);
 
-    /// <summary>Only a series knows its states.</summary>
+    /// <summary>What builds the drivers' states. Only a series knows them.</summary>
     public virtual IAiStateMachineBuilder? CreateStateMachineBuilder() => null;
 
     /// <summary>The first, for every driver.</summary>

@@ -7,7 +7,7 @@ public sealed class AiStateMachineDescription(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
 
-    /// <summary>For authors.</summary>
+    /// <summary>The name that authors see.</summary>
     [DtdSerializeField] internal string _workName = "";
     [DtdSerializeField] internal List<AiStateDescription> _stateDescriptions = [];
     [DtdSerializeField] internal int _defaultStateIndex;

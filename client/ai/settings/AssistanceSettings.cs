@@ -7,10 +7,10 @@ public sealed class AssistanceSettings(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
 
-    /// <summary>For authors.</summary>
+    /// <summary>The name that authors see.</summary>
     [DtdSerializeField] internal string _workName = "";
 
-    /// <summary>Minds the other cars.</summary>
+    /// <summary>The aid minds the other cars.</summary>
     [DtdSerializeField] internal bool _useAvoidanceForVelocity;
     [DtdSerializeField] internal float _autoSteeringControlMaxVelocityCoef = 1f;
 

@@ -5,7 +5,7 @@ namespace Zorvik.Ai.Settings;
 /// <summary>How much another car repels a driver, by the time until the two would touch. Seconds.</summary>
 public sealed class AvoidanceInfluenceSettings
 {
-    /// <summary>Until both are side by side.</summary>
+    /// <summary>Cars that will be side by side within so many seconds always repel.</summary>
     [DtdSerializeField] internal float _minSiTimeToAvoid = 0.2f;
     [DtdSerializeField] internal float _minAvoidanceRepulsion = 6f;
     [DtdSerializeField] internal float _ttcForMinAvoidance = 1.6f;
@@ -16,7 +16,7 @@ public sealed class AvoidanceInfluenceSettings
     /// <summary>Farther ahead nobody is followed.</summary>
     [DtdSerializeField] internal float _maxTtcToAvoid = 6f;
 
-    /// <summary>Times of cars behind are below 0.</summary>
+    /// <summary>Cars behind have times to contact below 0. With one below this they don't repel.</summary>
     [DtdSerializeField] internal float _minTtcForRearObstacles = -0.3f;
 
     internal AnimationCurve _ttcAvoidanceCurve = new();
@@ -28,7 +28,7 @@ public sealed class AvoidanceInfluenceSettings
     public float MaxTtcToAvoid => _maxTtcToAvoid;
     public float MinTtcForRearObstacles => _minTtcForRearObstacles;
 
-    /// <summary>From the time for the most avoidance, at 0, to that for the least, at 1.</summary>
+    /// <summary>How much another car repels, from the time for the most avoidance, at 0, to that for the least, at 1.</summary>
     public AnimationCurve TtcAvoidanceCurve => _ttcAvoidanceCurve;
 
     public float GetTtcAvoidance(AnimationCurve ttcAvoidanceCurve, float ttc) =>

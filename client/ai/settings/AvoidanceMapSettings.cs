@@ -7,13 +7,13 @@ public sealed class AvoidanceMapSettings(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
 
-    /// <summary>For authors.</summary>
+    /// <summary>The name that authors see.</summary>
     [DtdSerializeField] internal string _workName = "";
 
-    /// <summary>One map for each, in metres ahead; 0 is at the car.</summary>
+    /// <summary>The places of the maps, in metres ahead; 0 is at the car.</summary>
     [DtdSerializeField] internal List<float> _mapsDistances = [0f, 15f];
 
-    /// <summary>Cells across the road.</summary>
+    /// <summary>How many cells the map has across the road.</summary>
     [DtdSerializeField] internal int _mapResolution = 64;
 
     // Seconds.

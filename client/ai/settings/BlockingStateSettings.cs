@@ -37,13 +37,13 @@ public class BlockingStateSettings(int uniqueID) : DrivingStateSettings(uniqueID
     public float MinOngoingBlockingPriority => _minOngoingBlockingPriority;
     public float MinIntersectionTimeToMove => _minIntersectionTimeToMove;
 
-    /// <summary>By the time until the cars would touch.</summary>
+    /// <summary>How much blocking matters by the time until the cars would touch.</summary>
     public AnimationCurve TtcPriorityCurve => _ttcPriorityCurve;
 
-    /// <summary>By the speed at which the gap closes.</summary>
+    /// <summary>How much blocking matters by the speed at which the gap closes.</summary>
     public AnimationCurve ClrPriorityCurve => _clrPriorityCurve;
 
-    /// <summary>By the time until the cars are side by side, as a share of the one for the highest priority.</summary>
+    /// <summary>How much going on with blocking matters by the time until the cars are side by side, as a share of the one for the highest priority.</summary>
     public AnimationCurve SiTimeOngoingPriorityCurve => _siTimeOngoingPriorityCurve;
 
     public float GetTTCPriorityCurve(AnimationCurve ttcPriorityCurve, float ttc) => ttcPriorityCurve.Evaluate(ttc) * _ttcPriorityCoef;

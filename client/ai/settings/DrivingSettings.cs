@@ -7,13 +7,13 @@ public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
 
-    /// <summary>For authors.</summary>
+    /// <summary>The name that authors see.</summary>
     [DtdSerializeField] internal string _workName = "";
 
-    // How fast. A factor on a radius makes the bend seem wider.
+    // How fast drivers take bends. A factor on a radius makes the bend seem wider.
     [DtdSerializeField] internal float _velocityCurvatureRadiusCoef = 1.05f;
 
-    /// <summary>Otherwise only the bend at the steering target counts.</summary>
+    /// <summary>Drivers brake for the bends ahead. Otherwise only the bend at the steering target counts.</summary>
     [DtdSerializeField] internal bool _useBrakingPoints = true;
     [DtdSerializeField] internal float _brakingPointsDistanceMultiplier = 1.1f;
     [DtdSerializeField] internal float _brakingPointsCurvatureRadiusCoef = 0.75f;
@@ -22,20 +22,20 @@ public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
     [DtdSerializeField] internal Vector2 _preApexCurveEmergencyRange = new(1.5f, 1.5f);
     [DtdSerializeField] internal Vector2 _postApexCurveEmergencyRange = new(1.5f, 0.2f);
 
-    // Where to.
+    // Where drivers steer to.
     [DtdSerializeField] internal float _steeringAnticipationTime = 0.05f;
     [DtdSerializeField] internal Vector2 _steeringAnticipationVelocityRange = new(35f, 60f);
     [DtdSerializeField] internal Vector2 _steeringAnticipationCoefRange = new(1f, 0.2f);
     [DtdSerializeField] internal float _steeringAnticipationStartPositionCoef = 0.3f;
     [DtdSerializeField] internal float _steeringCurvatureRadiusCoef = 1f;
 
-    /// <summary>Of full steering, each second.</summary>
+    /// <summary>How much the steering changes each second; full steering is 1.</summary>
     [DtdSerializeField] internal float _steeringChangeSpeed = 2f;
     [DtdSerializeField] internal List<SerializableKeyframe>? _steeringCordFromCurvatureRadiusKeyFrames = [];
     [DtdSerializeField] internal float _farSteeringTargetAnticipationTime = 0.2f;
     [DtdSerializeField] internal Vector2 _farSteeringTargetDistanceOffsetRange = new(4f, 10f);
 
-    /// <summary>Towards the far target, when that lies on the other side.</summary>
+    /// <summary>How far the driver steers towards the far target, when that lies on the other side.</summary>
     [DtdSerializeField] internal float _steeringTargetsLerpCoef = 0.25f;
     [DtdSerializeField] internal bool _useWallAvoidanceSteering = true;
     [DtdSerializeField] internal WallAvoidanceSteeringSettings _wallAvoidanceSteeringSettings = new();
@@ -97,10 +97,10 @@ public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
     public Vector2 OversteeringRange => _oversteeringRange;
     public float ExtraLateralFriction => _extraLateralFriction;
 
-    /// <summary>By the radius of the bend. Where it is 0 cars stop.</summary>
+    /// <summary>A factor on the speed for a bend, by its radius. Where it is 0 cars stop.</summary>
     public AnimationCurve BrakingPointsVelocityCoefCurve => _brakingPointsVelocityCoefCurve;
 
-    /// <summary>In metres, by the radius to be driven: the longer the chord, the more a car steers for it.</summary>
+    /// <summary>The length of the chord in metres, by the radius to be driven: the longer it is, the more a car steers.</summary>
     public AnimationCurve SteeringCordFromCurvatureRadiusCurve => _steeringCordFromCurvatureRadiusCurve;
 
     public int UniqueID => _uniqueID;

@@ -7,13 +7,13 @@ public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID)
 {
     [DtdSerializeField] internal DrivingSettings? _drivingSettings;
 
-    // Sideways.
-    /// <summary>Back to the racing line.</summary>
+    // How fast the path moves to the side.
+    /// <summary>How fast the path moves back to the racing line.</summary>
     [DtdSerializeField] internal float _lateralDistanceDecreaseSpeed = 0.01f;
     [DtdSerializeField] internal float _lateralFastMoveSpeed = 0.3f;
     [DtdSerializeField] internal float _emergencyLateralSpeedCoef = 10f;
 
-    /// <summary>On the avoidance map.</summary>
+    /// <summary>Places that repel less than this on the avoidance map count as free.</summary>
     [DtdSerializeField] internal float _pathMinAvoidanceInfluence = 40f;
     [DtdSerializeField] internal PathAvoidanceSettings _pathAvoidanceSettings = new();
 
@@ -24,7 +24,7 @@ public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID)
     [DtdSerializeField] internal float _accelerationEmergencyCoef = 0.9f;
     [DtdSerializeField] internal float _pathCurvatureRadiusCoefForSteeringTargetVelocity = 0.15f;
 
-    // Behind another car.
+    // How drivers change their speed behind another car.
     [DtdSerializeField] internal float _followSpeedEmergencyCoef = 0.3f;
 
     /// <summary>By the speed at which the gap closes.</summary>
@@ -32,7 +32,7 @@ public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID)
     [DtdSerializeField] internal Vector2 _followSpeedClrCoefRange = new(2.5f, 0f);
     [DtdSerializeField] internal float _maxFollowSpeedEmergency = 0.5f;
 
-    /// <summary>Of what the brakes can do.</summary>
+    /// <summary>How hard drivers brake, as a share of what the brakes can do.</summary>
     [DtdSerializeField] internal float _maxBrakingDecelerationCoef = 0.7f;
 
     /// <summary>Closer to a bend than this nobody dives down the inside.</summary>
@@ -56,7 +56,7 @@ public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID)
     public float MaxBrakingDecelerationCoef => _maxBrakingDecelerationCoef;
     public float DiveBombCheckDistance => _diveBombCheckDistance;
 
-    // Of the driving settings.
+    // These come from the driving settings.
     public float VelocityCurvatureRadiusCoef => _drivingSettings!.VelocityCurvatureRadiusCoef;
     public float SteeringCurvatureRadiusCoef => _drivingSettings!.SteeringCurvatureRadiusCoef;
     public float BrakingPointsDistanceMultiplier => _drivingSettings!.BrakingPointsDistanceMultiplier;

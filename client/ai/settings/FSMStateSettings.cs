@@ -8,7 +8,7 @@ public abstract class FSMStateSettings(int uniqueID) : IUniqueAiSettings
     /// <summary>States name by it those that may follow them.</summary>
     [DtdSerializeField] internal int _uniqueID = uniqueID;
 
-    /// <summary>For authors.</summary>
+    /// <summary>The name that authors see.</summary>
     [DtdSerializeField] internal string _workName = "";
 
     /// <summary>How much the state wants to drive. Each kind of state has its own rule for it.</summary>
@@ -18,7 +18,7 @@ public abstract class FSMStateSettings(int uniqueID) : IUniqueAiSettings
     public string WorkName => _workName;
     public int ActiveStatePriority => _activeStatePriority;
 
-    /// <summary>For states whose settings hold curves.</summary>
+    /// <summary>States whose settings hold curves store them here.</summary>
     public virtual void OnPreSerialize(GeneralAiSettingsContainer container, object? data)
     {
     }

@@ -22,7 +22,7 @@ public class FollowNetworkTargetStateSettings(int uniqueID) : DrivingStateSettin
     [DtdSerializeField] internal Vector2 _extraDampingMalusRange = new(2f, 50f);
     [DtdSerializeField] internal Vector2 _maxVelocityMalusRange = new(0.99f, 0.85f);
 
-    // Its place across the road counts less the worse the two agree along it.
+    // The place across the road that the other game tells counts less the worse the two agree along it.
     [DtdSerializeField] internal float _deltaFrameDeviationTrustThreshold = 40f;
     [DtdSerializeField] internal float _deltaDistanceDeviationTrustThreshold = 20f;
     [DtdSerializeField] internal Vector2 _lateSimulationDeviationNegativeDistanceRange = new(-4f, -20f);

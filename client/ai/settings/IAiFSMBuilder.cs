@@ -5,7 +5,7 @@ namespace Zorvik.Ai.Settings;
 /// <summary>Gives each driver a state machine of its own.</summary>
 public interface IAiFSMBuilder
 {
-    /// <summary>None where no series says which states there are.</summary>
+    /// <summary>What builds the drivers' states; none where no series says which there are.</summary>
     IAiStateMachineBuilder? CreateStateMachineBuilder();
 
     /// <summary>Neither initialised nor started. None without a builder.</summary>

@@ -5,6 +5,6 @@ public interface IAiSettingsProvider
 {
     GeneralAiSettingsContainer GeneralAiSettings { get; }
 
-    /// <summary>None when there is no description.</summary>
+    /// <summary>The description by which a driver drives; none when there isn't any.</summary>
     AiBehaviourDescription? GetAiBehaviourDescription(object? data);
 }

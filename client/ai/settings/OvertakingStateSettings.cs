@@ -7,23 +7,23 @@ namespace Zorvik.Ai.Settings;
 /// </summary>
 public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
-    /// <summary>The same car isn't tried again earlier.</summary>
+    /// <summary>Seconds before the same car is tried again.</summary>
     [DtdSerializeField] internal float _minTimeBetweenOvertakings = 2f;
     [DtdSerializeField] internal float _overtakingPriorityUpdatePeriod = 0.5f;
     [DtdSerializeField] internal float _overtakingLateralCautionCoef = 0.5f;
     [DtdSerializeField] internal float _minAvoidanceOvertakingDeltaSpeed = -10f;
 
-    /// <summary>Before tighter bends the pass has to be over.</summary>
+    /// <summary>Before bends tighter than this the pass has to be over.</summary>
     [DtdSerializeField] internal float _dangerousBrakingPointMaxCurvatureRadius = 200f;
     [DtdSerializeField] internal float _maxRequiredTimeForPriorityBonus = 6f;
 
-    /// <summary>For each second that a pass takes less.</summary>
+    /// <summary>How much more a pass matters for each second that it takes less.</summary>
     [DtdSerializeField] internal float _requiredTimePriorityBonusCoef = 5f;
     [DtdSerializeField] internal float _minTtcToStartOvertake = 0.9f;
     [DtdSerializeField] internal float _straightLineOvertakingDistance = 5f;
     [DtdSerializeField] internal float _timeToCheckAhead = 4f;
 
-    /// <summary>On the avoidance map.</summary>
+    /// <summary>Places that repel more than this on the avoidance map are closed for a pass.</summary>
     [DtdSerializeField] internal float _maxOvertakingCorridorAvoidance = 10f;
 
     [DtdSerializeField] internal float _ttcPriorityCoef = 20f;
@@ -31,14 +31,14 @@ public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(unique
     [DtdSerializeField] internal float _clrPriorityCoef = 20f;
     [DtdSerializeField] internal List<SerializableKeyframe>? _clrPriorityCurveKeyframes = [];
 
-    /// <summary>Of what the brakes can do.</summary>
+    /// <summary>How hard drivers brake, as a share of what the brakes can do.</summary>
     [DtdSerializeField] internal float _maxBrakingAccelerationCoef = 0.5f;
     [DtdSerializeField] internal float _siTimeForMaxOngoingPriority = 0.1f;
     [DtdSerializeField] internal float _siTimeOngoingPriorityCoef = 20f;
     [DtdSerializeField] internal List<SerializableKeyframe>? _siTimeOngoingPriorityCurveKeyframes = [];
     [DtdSerializeField] internal float _minOngoingOvertakingPriority = 50f;
 
-    // Beside the other car it takes less caution.
+    // Beside the other car a pass takes less caution.
     [DtdSerializeField] internal Vector2 _overtakingReducedCautionLateralOverlappingCoefRange = new(0.1f, 1f);
     [DtdSerializeField] internal Vector2 _overtakingReducedCautionDistanceCoefRange = new(0.3f, 1f);
     [DtdSerializeField] internal Vector2 _networkVelocityModifierPriorityRange = new(0f, 10f);
@@ -65,13 +65,13 @@ public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(unique
     public Vector2 OvertakingReducedCautionDistanceCoefRange => _overtakingReducedCautionDistanceCoefRange;
     public Vector2 NetworkVelocityModifierPriorityRange => _networkVelocityModifierPriorityRange;
 
-    /// <summary>By the time until the cars would touch.</summary>
+    /// <summary>How much a pass matters by the time until the cars would touch.</summary>
     public AnimationCurve TtcPriorityCurve => _ttcPriorityCurve;
 
-    /// <summary>By the speed at which the gap closes.</summary>
+    /// <summary>How much a pass matters by the speed at which the gap closes.</summary>
     public AnimationCurve ClrPriorityCurve => _clrPriorityCurve;
 
-    /// <summary>By the time until the cars are side by side, as a share of the one for the highest priority.</summary>
+    /// <summary>How much finishing a pass matters by the time until the cars are side by side, as a share of the one for the highest priority.</summary>
     public AnimationCurve SiTimeOngoingPriorityCurve => _siTimeOngoingPriorityCurve;
 
     public float GetTTCPriorityCurve(AnimationCurve ttcPriorityCurve, float ttc) => ttcPriorityCurve.Evaluate(ttc) * _ttcPriorityCoef;

@@ -10,7 +10,7 @@ public sealed class PathAvoidanceSettings
     [DtdSerializeField] internal Vector2 _avoidingLateralCautionDistanceCoefRange = new(0.2f, 3f);
     [DtdSerializeField] internal Vector2 _avoidingEmergencyCoefRange = new(0.2f, 0.05f);
 
-    /// <summary>In metres; the caution distance is the other end.</summary>
+    /// <summary>The nearest distance of the range, in metres; the caution distance is its other end.</summary>
     [DtdSerializeField] internal float _emergencyBonusMinDistance = 0.2f;
     [DtdSerializeField] internal Vector2 _emergencyBonusCoefRange = new(2f, 1f);
 

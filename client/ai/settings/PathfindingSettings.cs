@@ -7,7 +7,7 @@ public sealed class PathfindingSettings(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
 
-    /// <summary>For authors.</summary>
+    /// <summary>The name that authors see.</summary>
     [DtdSerializeField] internal string _workName = "";
 
     /// <summary>The last place is never filled.</summary>
@@ -15,7 +15,7 @@ public sealed class PathfindingSettings(int uniqueID) : IUniqueAiSettings
     [DtdSerializeField] internal float _pathValidityCheckPeriod = 0.1f;
     [DtdSerializeField] internal float _lateralDeviationUpdateTime = 0.05f;
 
-    /// <summary>Once so much of it lies behind the car a path is renewed.</summary>
+    /// <summary>A path is renewed once so much of it lies behind the car, as a share.</summary>
     [DtdSerializeField] internal float _invalidationPathRatio = 0.7f;
 
     /// <summary>A car farther from its path than this was put elsewhere.</summary>
@@ -26,7 +26,7 @@ public sealed class PathfindingSettings(int uniqueID) : IUniqueAiSettings
     [DtdSerializeField] internal Vector2 _additionalNodesCurvatureRadiusRange = new(20f, 50f);
     [DtdSerializeField] internal Vector2 _additionalNodesCurveDistanceCoefRange = new(0.25f, 0.5f);
 
-    /// <summary>From the car; below 0 is behind it.</summary>
+    /// <summary>Where the path begins, in metres ahead of the car; below 0 is behind it.</summary>
     [DtdSerializeField] internal float _pathStartDistanceOffset = -5f;
     [DtdSerializeField] internal float _pathDistance = 100f;
     [DtdSerializeField] internal float _wallsSafetyDistance = 0.1f;

@@ -7,7 +7,7 @@ public sealed class PathfollowingSettings(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
 
-    /// <summary>For authors.</summary>
+    /// <summary>The name that authors see.</summary>
     [DtdSerializeField] internal string _workName = "";
 
     [DtdSerializeField] internal List<SerializableKeyframe>? _steeringDistanceByCurvatureRadiusKeyFrames = [];
@@ -19,7 +19,7 @@ public sealed class PathfollowingSettings(int uniqueID) : IUniqueAiSettings
     [DtdSerializeField] internal float _minSteeringDistance = 8f;
     [DtdSerializeField] internal float _vehicleTargetChangeSpeed = 2f;
 
-    /// <summary>So many of the last commands are blended.</summary>
+    /// <summary>How many of the last steering commands are blended.</summary>
     [DtdSerializeField] internal int _steeringFilterOrder = 5;
 
     // The controller that aims beside the path when the car is beside it.

@@ -7,7 +7,7 @@ public sealed class RaceAvoidanceSettings(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
 
-    /// <summary>For authors.</summary>
+    /// <summary>The name that authors see.</summary>
     [DtdSerializeField] internal string _workName = "";
 
     /// <summary>Closer behind another car than this nobody crosses to its other side.</summary>
@@ -15,7 +15,7 @@ public sealed class RaceAvoidanceSettings(int uniqueID) : IUniqueAiSettings
     [DtdSerializeField] internal float _followSafetyDistance = 0.5f;
     [DtdSerializeField] internal float _lateralSafetyDistance = 1f;
 
-    /// <summary>In seconds: how often the speed at which a gap closes is measured.</summary>
+    /// <summary>Seconds over which the speed is measured at which a gap closes.</summary>
     [DtdSerializeField] internal float _clrSamplingPeriod = 0.3f;
 
     public string WorkName => _workName;

@@ -12,7 +12,7 @@ public sealed class RacingLineInfluenceSettings
     [DtdSerializeField] internal float _racingLineBaseAttraction = 30f;
     [DtdSerializeField] internal float _roadSideAttraction = 5f;
 
-    /// <summary>What a stripe gains towards the racing line, and loses beyond it.</summary>
+    /// <summary>How much the attraction grows from stripe to stripe towards the racing line, and falls beyond it.</summary>
     [DtdSerializeField] internal float _attractionDecreaseRate = 1f;
 
     public float RacingLineCenterAttraction => _racingLineCenterAttraction;

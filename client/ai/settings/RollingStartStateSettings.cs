@@ -8,7 +8,7 @@ public class RollingStartStateSettings(int uniqueID) : DrivingStateSettings(uniq
     [DtdSerializeField] internal float _anticipatedVelocityCoef = 1f;
     [DtdSerializeField] internal float _additionalBrakingPointCurvatureRadiusCoef = 1f;
 
-    // Taken over on a straight only: hardly steering, off the brake, no bend ahead.
+    // The player takes over on a straight only: hardly steering, off the brake, no bend ahead.
     [DtdSerializeField] internal bool _useSafeRollingStartEnd = true;
     [DtdSerializeField] internal float _minSteeringToRelease = 1f;
     [DtdSerializeField] internal float _maxBrakingToRelease;

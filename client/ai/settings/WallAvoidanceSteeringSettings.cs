@@ -16,10 +16,10 @@ public sealed class WallAvoidanceSteeringSettings
     [DtdSerializeField] internal Vector2 _innerWallAvoidanceDistanceRange = new(0f, 1f);
     [DtdSerializeField] internal Vector2 _innerWallAvoidanceSteeringCoefRange = new(1f, 0.33f);
 
-    /// <summary>Times the way from the car's middle to its nose.</summary>
+    /// <summary>How far ahead the car's nose is taken to be: so many times the way to it from the car's middle.</summary>
     [DtdSerializeField] internal float _vehicleNoseOffsetCoef = 1.2f;
 
-    /// <summary>Of the speed, while steering away.</summary>
+    /// <summary>What is left of the speed while the car steers away from the outer wall, as a share.</summary>
     [DtdSerializeField] internal Vector2 _outerWallAvoidanceSlowDownCoefRange = new(1f, 0.7f);
 
     public float WallAnticipationTime => _wallAnticipationTime;

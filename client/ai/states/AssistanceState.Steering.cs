@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>While a person passes somebody, his aid steers less.</summary>
+/// <summary>How an aid steers for a person. While he passes somebody, it steers less.</summary>
 public abstract partial class AssistanceState<T>
 {
     private float _previousSteeringValidityTime;

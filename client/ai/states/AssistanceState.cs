@@ -28,7 +28,7 @@ public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T sta
 
     public override void OnStop() => TryEnableSteeringAssistance();
 
-    /// <summary>False while there is no path.</summary>
+    /// <summary>Keeps the aid's path up to date. False while there is no path.</summary>
     protected bool UpdateAssistancePath(Vector3 vehiclePosition, float time)
     {
         if (time - AiData.LastBrakingVelocityUpdateTime > BRAKING_POINTS_VELOCITY_UPDATE_TIME) UpdateBrakingPointsVelocity(time);

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Whom to block, and how much it matters.</summary>
+/// <summary>How a driver chooses whom to block, and how much it matters.</summary>
 public abstract partial class BlockingState<T>
 {
     private const float Never = float.MinValue;
@@ -10,7 +10,7 @@ public abstract partial class BlockingState<T>
     // Who is busy doesn't begin: positions of the brake pedal and of the steering.
     private const float HardBraking = 0.5f, Steering = 0.2f;
 
-    /// <summary>In seconds of the driver's clock.</summary>
+    /// <summary>When the priority was last computed, in seconds of the driver's clock.</summary>
     private float _previousPriorityUpdateTime = Never;
     private float _lastComputedPriorityCoef;
 
@@ -20,7 +20,7 @@ public abstract partial class BlockingState<T>
         RecordPriority(0f);
     }
 
-    /// <summary>For states that compete with it.</summary>
+    /// <summary>How much blocking matters, for the states that compete with it.</summary>
     protected float GetDefaultBlockingPriorityCoef(float time, bool isActive)
     {
         if (Dynamics.IsFakeSimulationEnabled || !AiBehaviour.IsControlledByAi || IsInStartRaceContext(time)) return 0f;
@@ -57,7 +57,7 @@ public abstract partial class BlockingState<T>
         return true;
     }
 
-    /// <summary>Once begun it lasts as long as anybody comes.</summary>
+    /// <summary>Goes on blocking as long as anybody comes.</summary>
     protected void ComputeOnGoingBlockingPriority()
     {
         if (OpponentToBlock is not { } opponent)
@@ -85,7 +85,7 @@ public abstract partial class BlockingState<T>
             opponent.ForwardVector, out projectedPosition, out distance);
     }
 
-    /// <summary>The same, for a car that is behind and catches up.</summary>
+    /// <summary>Where a car that is behind and catches up will pass this one.</summary>
     protected bool GetDefaultValidBlockingTarget(out Vector3 projectedPosition, out float distance)
     {
         (projectedPosition, distance) = (Vector3.Zero, 0f);
@@ -93,7 +93,7 @@ public abstract partial class BlockingState<T>
             && distance >= 0f && opponent.TTC is <= 0f or float.MaxValue;
     }
 
-    /// <summary>The other car will be here soon.</summary>
+    /// <summary>Whether the other car will be here soon, so that the driver gets into its way.</summary>
     protected bool CanStartChangingLane(float blockingDistance)
     {
         OpponentAvoidanceData opponent = OpponentToBlock!;

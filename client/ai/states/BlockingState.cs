@@ -45,7 +45,7 @@ public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T state
         OnBlockingInvalid();
     }
 
-    /// <summary>False while there is no path. Until the other car is close the driver goes on as he was.</summary>
+    /// <summary>Keeps the blocking path up to date. False while there is none. Until the other car is close the driver goes on as he was.</summary>
     protected bool UpdateDefaultOnGoingBlockingPath(Vector3 vehiclePosition, float time)
     {
         if (GetDefaultValidBlockingTarget(out Vector3 target, out float distance))

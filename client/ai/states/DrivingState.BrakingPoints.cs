@@ -5,13 +5,13 @@ namespace Zorvik.Ai;
 /// <summary>How fast the car may be where each bend begins, and when it brakes for that.</summary>
 public abstract partial class DrivingState<T>
 {
-    /// <summary>In metres: gentler bends the other way don't count behind a bend.</summary>
+    /// <summary>Wider bends the other way don't count behind a bend. In metres.</summary>
     protected const float MIN_CURVATURE_RADIUS_FOR_ZIGZAG = 200f;
 
-    /// <summary>In m/s: no bend is planned slower.</summary>
+    /// <summary>The lowest speed that is planned for any bend, in m/s.</summary>
     protected const float MIN_CURVATURE_RADIUS_VELOCITY = 7f;
 
-    /// <summary>In m/s: a car that was placed faster is under way already.</summary>
+    /// <summary>A car that was placed faster than this, in m/s, is under way already.</summary>
     private const float Rolling = 1f;
 
     protected void UpdateBrakingPointsVelocity(float time)
@@ -56,7 +56,7 @@ public abstract partial class DrivingState<T>
     protected float GetBrakingPointVelocityCoef(float curvatureRadius) =>
         DrivingSettings.GetBrakingPointVelocityCoef(curvatureRadius, DrivingSettings.BrakingPointsVelocityCoefCurve);
 
-    /// <summary>True while the car has to keep the speed of a braking point.</summary>
+    /// <summary>The speed that a braking point asks for. True while the car has to keep it.</summary>
     protected bool TryComputeVelocityFromBrakingPoints(float brakingDistanceCoef, out float anticipatedMaxVelocity)
     {
         AiData.CurrentCurveData = null;

@@ -3,7 +3,7 @@ namespace Zorvik.Ai;
 /// <summary>A last turn of the wheel away from a car that comes too close.</summary>
 public abstract partial class DrivingState<T>
 {
-    /// <summary>False, and 0, when there is no need or no room for it.</summary>
+    /// <summary>How much the driver steers away from others. False, and 0, when there is no need or no room for it.</summary>
     /// <param name="avoidanceSteering">In place of the steering.</param>
     public bool ComputeAvoidanceSteering(float steering, out float avoidanceSteering)
     {

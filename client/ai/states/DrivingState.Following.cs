@@ -57,7 +57,7 @@ public abstract partial class DrivingState<T>
         AiData.UpdateFollowSpeed(AvoidanceSystem.FollowSpeed, emergency, time);
     }
 
-    /// <summary>Behind a slower car its speed counts, unless the path asks for less.</summary>
+    /// <summary>Chooses the speed: behind a slower car its speed counts, unless the path asks for less.</summary>
     protected void ComputeDefaultVelocityCommands()
     {
         bool isFollowing = AiData.LongitudinalVelocity >= AiData.FollowSpeed;

@@ -6,12 +6,12 @@ namespace Zorvik.Ai;
 /// <summary>The path: along the racing line, and past others.</summary>
 public abstract partial class DrivingState<T>
 {
-    /// <summary>In seconds: so long the speeds of the braking points stay good.</summary>
+    /// <summary>Seconds for which the speeds of the braking points stay good.</summary>
     protected const float BRAKING_POINTS_VELOCITY_UPDATE_TIME = 0.3f;
 
     protected bool UpdatePath(Vector3 vehiclePosition, float time) => UpdatePath(vehiclePosition, time, referenceRacingLineDistance: 0f);
 
-    /// <summary>False while there is no path.</summary>
+    /// <summary>Keeps the path up to date. False while there is none.</summary>
     /// <param name="referenceRacingLineDistance">Where to drive when nobody is in the way.</param>
     protected bool UpdatePath(Vector3 vehiclePosition, float time, float referenceRacingLineDistance)
     {

@@ -6,13 +6,13 @@ namespace Zorvik.Ai;
 /// <summary>Turns the path into a position of the steering, from -1 to 1.</summary>
 public abstract partial class DrivingState<T>
 {
-    /// <summary>In metres: wider bends are steered as they are.</summary>
+    /// <summary>Bends wider than this, in metres, are steered as they are.</summary>
     protected const float STEERING_CURVATURE_RADIUS_THRESHOLD = 500f;
 
-    /// <summary>In m/s: slower cars go where they point.</summary>
+    /// <summary>Cars slower than this, in m/s, go where they point.</summary>
     private const float Slow = 5f;
 
-    /// <summary>In metres: as far as the wheels turn.</summary>
+    /// <summary>The tightest radius to which the wheels turn, in metres.</summary>
     private const float Tightest = 5f;
 
     protected bool IsMovingSlowly => AiData.LongitudinalVelocity < Slow || Dynamics.Velocity.SquareLength < Slow * Slow;
@@ -53,7 +53,7 @@ public abstract partial class DrivingState<T>
     protected float ScaleSteeringRadius(float radius) =>
         MathF.Abs(radius) <= STEERING_CURVATURE_RADIUS_THRESHOLD ? radius * StateSettings.SteeringCurvatureRadiusCoef : radius;
 
-    /// <summary>In seconds. Fast cars look less far ahead.</summary>
+    /// <summary>How far ahead the driver steers, in seconds. Fast cars look less far ahead.</summary>
     protected float GetDefaultSteeringAnticipationTime(DrivingSettings drivingSettings, out float steeringAnticipationCoef)
     {
         Vector2 velocities = drivingSettings.SteeringAnticipationVelocityRange, coefs = drivingSettings.SteeringAnticipationCoefRange;
@@ -110,7 +110,7 @@ public abstract partial class DrivingState<T>
             Dynamics.SteeringControl.GetPositionFromAngle(angle), DrivingSettings.SteeringChangeSpeed, deltaTime);
     }
 
-    /// <summary>In radians, for the chord of a circle.</summary>
+    /// <summary>The steering angle for the chord of a circle, in radians.</summary>
     protected float GetSteeringAngleFromCurvatureRadius(float curvatureRadius)
     {
         float length = GetCordLength(curvatureRadius);
@@ -133,7 +133,7 @@ public abstract partial class DrivingState<T>
     protected float ComputeDefaultCordLength(float absCurvatureRadius) =>
         DrivingSettings.SteeringCordFromCurvatureRadiusCurve.Evaluate(absCurvatureRadius);
 
-    /// <summary>Beside its path a car steers more to get back to it, and less away from it.</summary>
+    /// <summary>Makes a car steer more to get back to its path, and less away from it.</summary>
     protected float ModifyCordLengthToStickToPath(float cordLength, float curvatureRadius)
     {
         const float straightAhead = 300f, sliding = 1f, fast = 20f;
@@ -185,7 +185,7 @@ public abstract partial class DrivingState<T>
         return true;
     }
 
-    /// <summary>Above 1 to steer harder away from the outer edge, below 1 for less towards the inner one.</summary>
+    /// <summary>A factor on the steering near walls: above 1 to steer harder away from the outer edge, below 1 for less towards the inner one.</summary>
     /// <param name="steeringSide">-1 to the left, 1 to the right.</param>
     protected float GetWallAvoidanceSteeringCoef(float extrapolationTime, float steeringSide)
     {

@@ -49,7 +49,7 @@ public abstract partial class DrivingState<T>
         if (!curveData.HasComputedVelocities()) ComputeRacePathCurveVelocities(curveData, curveDataIndex);
     }
 
-    /// <summary>At the bend's start, at its apex and where it ends.</summary>
+    /// <summary>Computes the speeds at the bend's start, at its apex and where it ends.</summary>
     protected void ComputeRacePathCurveVelocities(RacePathCurveData curveData, int curveDataIndex)
     {
         const float afterEnd = 10f, slowest = 10f;

@@ -10,7 +10,7 @@ namespace Zorvik.Ai;
 public abstract partial class DrivingState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId) : FSMState(stateId)
     where T : DrivingStateSettings
 {
-    /// <summary>Before it cars stand on the grid.</summary>
+    /// <summary>Until this time of the driver's clock cars stand on the grid.</summary>
     protected const float START_TIME = 0f;
 
     protected const float StraightRadius = RacePathfinderHelper.StraightRadius;
@@ -20,7 +20,7 @@ public abstract partial class DrivingState<T>(IAiBehaviour aiBehaviour, T stateS
     public IStatesAiBehaviour AiBehaviour { get; } = (IStatesAiBehaviour)aiBehaviour;
     public T StateSettings { get; } = stateSettings;
 
-    // All states of a driver share these.
+    // All states of a driver share what follows.
 
     public Dynamics Dynamics => AiBehaviour.Dynamics;
     public RacingLineAnalyzer RacingLineAnalyzer => AiBehaviour.RacingLineAnalyzer!;
@@ -35,7 +35,7 @@ public abstract partial class DrivingState<T>(IAiBehaviour aiBehaviour, T stateS
 
     protected DrivingSettings DrivingSettings => StateSettings.DrivingSettings!;
 
-    /// <summary>Far from the player drivers take less care.</summary>
+    /// <summary>The car is simulated simply, far from the player, and its driver takes less care.</summary>
     protected bool IsFaked => Dynamics.IsFakeSimulationEnabled && !AiBehaviour.UseFullAiInFakedPhysics;
 
     public override void Delete()
@@ -69,7 +69,7 @@ public abstract partial class DrivingState<T>(IAiBehaviour aiBehaviour, T stateS
 
     protected bool IsInStartRaceContext(float time) => !AiBehaviour.IsRollingStartRace && time < START_TIME;
 
-    /// <summary>The other player's game says that his car is in this state.</summary>
+    /// <summary>Whether the other player's game says that his car is in this state.</summary>
     protected bool IsNetworkCurrentState() => AiBehaviour.AiNetworkSynchronizationData is { HasUsableData: true } data
         && data.BestMessageData._stateId == StateId;
 

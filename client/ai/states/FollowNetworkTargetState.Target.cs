@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>Across the road. Distances are metres to the right of the racing line.</summary>
+/// <summary>Follows the other game across the road. Distances are metres to the right of the racing line.</summary>
 public abstract partial class FollowNetworkTargetState<T>
 {
     private float _lastSyncedLateralDeviationDistance;

@@ -2,19 +2,19 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Along the road. Who is behind hurries, and who is ahead waits: by the speed he wants, and by the car's strength and drag.</summary>
+/// <summary>Follows the other game along the road. Who is behind hurries, who is ahead waits: by the speed he wants, and by the car's strength and drag.</summary>
 public abstract partial class FollowNetworkTargetState<T>
 {
-    /// <summary>In seconds: older news don't count.</summary>
+    /// <summary>Messages older than this, in seconds, don't count.</summary>
     private const float LongestSilence = 1f;
 
-    /// <summary>In metres: beyond that hurrying is of no use.</summary>
+    /// <summary>Beyond so many metres hurrying is of no use.</summary>
     private const float Hopeless = 300f;
 
     /// <summary>The car's strength and drag aren't its own.</summary>
     private bool _isSpeedSynchronized;
 
-    /// <summary>In bends nobody hurries.</summary>
+    /// <summary>The car takes a bend, where nobody hurries.</summary>
     private bool IsTakingCurve => AiData.IsBrakingBeforeCurve
         || AiData.LastVelocityComputationOrigin == AiBehaviourData.VelocityComputationOrigin.CurveData;
 

@@ -17,7 +17,7 @@ public abstract partial class FollowNetworkTargetState<T>(IAiBehaviour aiBehavio
     public override void OnStop() => StopSpeedSynchronization();
     public override void OnExitState() => StopSpeedSynchronization();
 
-    /// <summary>False while there is no path.</summary>
+    /// <summary>Keeps the path to the target up to date. False while there is no path.</summary>
     protected bool UpdatePathToFollowTarget(Vector3 targetPosition, float referenceLateralDeviationDistance, float time)
     {
         float caution = AvoidanceSystem.LateralMinSafetyDistance;

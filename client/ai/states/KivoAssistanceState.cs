@@ -10,10 +10,10 @@ namespace Zorvik.Kivo.Race.AI;
 public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStateSettings stateSettings, int stateId)
     : AssistanceState<AssistanceStateSettings>(aiBehaviour, stateSettings, stateId)
 {
-    // In m/s. Whoever is helped may still come closer and pass, and is never held behind a car that stands.
+    // How much faster than the car ahead a person may still drive, and the speed below which the aid never holds him back, in m/s.
     private const float LeewayBehindCars = 3f, SlowestBehindCars = 15f;
 
-    /// <summary>None in all other races.</summary>
+    /// <summary>The settings of a newcomer's first races; none in all other races.</summary>
     private KivoOnBoardingVehicleSettings? _tutorialSettings;
 
     public override void OnStart()

@@ -12,7 +12,7 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
 {
     private const float Never = float.MinValue;
 
-    /// <summary>In seconds of the driver's clock.</summary>
+    /// <summary>When the driver last changed his lane, in seconds of his clock.</summary>
     private float _laneChangeTime = Never;
 
     /// <summary>-1 for the left, 1 for the right, 0 before the first one.</summary>
@@ -43,7 +43,7 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
         ForgetLaneChange();
     }
 
-    /// <summary>False while there is no path.</summary>
+    /// <summary>Keeps the blocking path up to date. False while there is no path.</summary>
     protected bool UpdateOnGoingBlockingPath(Vector3 vehiclePosition, float time)
     {
         if (!GetDefaultValidBlockingTarget(out Vector3 target, out float distance))

@@ -9,15 +9,15 @@ namespace Zorvik.Kivo.Race.AI;
 /// <summary>The formation of a duel. Leads are above 0 for a car that is ahead of its place in it.</summary>
 public sealed partial class KivoRollingStartState
 {
-    /// <summary>The other car of the duel, in one of its two.</summary>
+    /// <summary>The driver of the other car of the duel, for one of its two.</summary>
     private KivoAiBehaviour? _partner;
 
-    // Of the duel that is on.
+    // The two drivers of the duel that is on.
     private KivoAiBehaviour? _duelMainRacerAi, _duelRivalAi;
     private SegmentType _segmentType = SegmentType.Count;
     private bool _isRivalHuman;
 
-    /// <summary>In metres: above 0 when this car starts ahead of its partner. Not a number before both know their places.</summary>
+    /// <summary>How far this car starts ahead of its partner, in metres. Not a number before both know their places.</summary>
     private float _distanceGapToKeep = float.NaN;
 
     private bool IsInFormation => _partner is not null && _segmentType == SegmentType.Overtaking;
@@ -50,7 +50,7 @@ public sealed partial class KivoRollingStartState
             racer.Actor is { HasDynamics: true } actor ? actor.Dynamics.AiBehaviour as KivoAiBehaviour : null;
     }
 
-    /// <summary>Along one side of the road.</summary>
+    /// <summary>Keeps the path along one side of the road.</summary>
     private bool UpdateFixedLateralDeviationPath(Vector3 vehiclePosition, float time)
     {
         if (PathFinder.IsPathInvalid)
@@ -94,7 +94,7 @@ public sealed partial class KivoRollingStartState
         return GetSlowDown(lead, 0f, far, StateSettings.CloseOpponentSlowDownRange) * (lower == most ? velocity + 1f : lower);
     }
 
-    /// <summary>In metres, in a moment.</summary>
+    /// <summary>How far the car will be ahead of its place beside its partner in a moment, in metres.</summary>
     private float GetLead(Dynamics partner)
     {
         if (!AvoidanceSystem.GetDeltaRacingLineDistance(partner, out float ahead))
@@ -127,7 +127,7 @@ public sealed partial class KivoRollingStartState
         _distanceGapToKeep = own < other ? gap : -gap;
     }
 
-    /// <summary>Never faster than the two.</summary>
+    /// <summary>The speed of a car behind the duel: never faster than the two.</summary>
     private float GetDuelAiVelocity(float ownVelocity)
     {
         // In steps of the simulation.

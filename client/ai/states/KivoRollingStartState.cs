@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.Race.AI;
 public sealed partial class KivoRollingStartState(IAiBehaviour aiBehaviour, KivoRollingStartStateSettings stateSettings, int stateId)
     : RollingStartState<KivoRollingStartStateSettings>(aiBehaviour, stateSettings, stateId)
 {
-    /// <summary>The player's car.</summary>
+    /// <summary>The state drives the player's car.</summary>
     private bool _isMainRacer;
 
     /// <summary>The cars stand in their places by now, and the race knows who races whom.</summary>

@@ -3,19 +3,19 @@ namespace Zorvik.Ai;
 /// <summary>How much a driver wants to pass: first whether it is worth beginning, then whether it is worth finishing.</summary>
 public abstract partial class OvertakingState<T>
 {
-    /// <summary>So good a chance is taken even when the same car was tried just before.</summary>
+    /// <summary>A chance as good as this is taken even when the same car was tried just before.</summary>
     private const float Irresistible = 90f;
 
-    /// <summary>In m/s: slower cars are passed in any case.</summary>
+    /// <summary>Cars slower than this, in m/s, are passed in any case.</summary>
     private const float Slow = 10f;
 
-    /// <summary>Without what an active state gets.</summary>
+    /// <summary>The last priority, without what an active state gets.</summary>
     private float _lastComputedPriorityCoef;
 
     protected bool CanComputeOvertakingPriorityCoef(float time) =>
         !IsFaked && AiBehaviour.IsControlledByAi && (AiData.HasJustStartedSlowingDown || !IsInStartRaceContext(time));
 
-    /// <summary>What the car has left for it.</summary>
+    /// <summary>How much more a pass matters for what the car has in reserve.</summary>
     protected virtual float GetPriorityBonus() => 0f;
 
     protected float GetOvertakingPriorityCoef(float time, bool isActive, bool forceUpdate)
@@ -175,13 +175,13 @@ public abstract partial class OvertakingState<T>
         return !isDefault && opponent.Dynamics.LongitudinalVelocity < Slow ? MathF.Max(priority, StateSettings.ClrPriorityCoef) : priority;
     }
 
-    /// <summary>For passes that take little time.</summary>
+    /// <summary>How much more a pass matters that takes little time.</summary>
     private float GetEasePriority(OvertakingCandidateData candidate) =>
         !candidate.HasEstimate || candidate.OpponentAvoidanceData!.NoseToTail < 0f ? 0f
             : MathF.Max(0f, StateSettings.MaxRequiredTimeForPriorityBonus - candidate.StraightLineOvertakingData._requiredTime)
                 * StateSettings.RequiredTimePriorityBonusCoef;
 
-    /// <summary>For cars that wait for where another game has them.</summary>
+    /// <summary>How much more it matters to pass a car that waits for where another game has it.</summary>
     private float GetNetworkPriority(OpponentAvoidanceData opponent)
     {
         Vector2 range = StateSettings.NetworkVelocityModifierPriorityRange;

@@ -9,12 +9,12 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
 {
     private const float Never = float.MinValue;
 
-    /// <summary>In seconds: so long a way may look too narrow.</summary>
+    /// <summary>Seconds for which a way may look too narrow before the driver gives up.</summary>
     private const float Patience = 0.2f;
 
     private OvertakingHandler? _overtakingHandler;
 
-    // In seconds of the driver's clock.
+    // When the priority was last computed, in seconds of the driver's clock.
     private float _previousPriorityUpdateTime = Never;
     private float _overtakingCancelStartTime = Never;
 
@@ -206,7 +206,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
         return hasPath;
     }
 
-    /// <summary>The other car is no longer, or not yet, in front of the own nose.</summary>
+    /// <summary>Whether the other car is no longer, or not yet, in front of the own nose.</summary>
     private bool IsPassingClosely(OpponentAvoidanceData target)
     {
         float overlap = target.LocalOverlappingCoefficient.X;

@@ -17,7 +17,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
         ControlLoss = 4,
     }
 
-    /// <summary>In metres: as tight as the car can.</summary>
+    /// <summary>The radius of a turn as tight as the car can make it, in metres.</summary>
     private const float WRONG_WAY_CURVATURE_RADIUS = 0.1f;
 
     private const float StraightAhead = 500f;
@@ -28,7 +28,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     /// <summary>-1 or 1 while the car turns round.</summary>
     private float _wrongWaySteeringSide;
 
-    /// <summary>In seconds of the driver's clock.</summary>
+    /// <summary>When the car left the road, in seconds of the driver's clock.</summary>
     private float _offRoadStartTime = NotOffRoad;
 
     public RecoveryStatus Status => _recoveryStatus;
@@ -76,7 +76,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     private bool MustRecoverFromWrongWay() =>
         AiBehaviour.IsControlledByAi && (RacingLineAnalyzer.IsOnWrongWay || HasHalfTurnStarted());
 
-    /// <summary>True after a while beside the road.</summary>
+    /// <summary>Whether the car has been beside the road for a while.</summary>
     private bool MustRecoverFromOffRoad()
     {
         if (!IsOffRoad())
@@ -101,11 +101,11 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     private void OnOffRoadStart() => _offRoadStartTime = AiBehaviour.DynamicsTime;
     private void OnOffRoadEnd() => _offRoadStartTime = NotOffRoad;
 
-    /// <summary>Where beside the racing line the way back leads.</summary>
+    /// <summary>How far beside the racing line the way back leads.</summary>
     private float GetReferenceDeviationDistance() => IsRecoveringFromOffRoad() ? GetOffRoadTargetLateralDeviation()
         : IsRecoveringFromControlLoss() ? GetControlLossTargetLateralDeviation() : 0f;
 
-    /// <summary>Just inside the edge of the road on the car's side: with a wheel on the kerb the driver would never think that he is back.</summary>
+    /// <summary>A place just inside the edge of the road on the car's side: with a wheel on the kerb the driver would never think that he is back.</summary>
     private float GetOffRoadTargetLateralDeviation()
     {
         const float inside = 0.5f;
@@ -135,7 +135,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
         return GetSteeringFromAngle(IsRecoveringFromWrongWay() ? GetWrongWayRecoveringSteering(radius) : radius, deltaTime);
     }
 
-    /// <summary>First slows down straight ahead, then turns until the car faces its path.</summary>
+    /// <summary>Steers out of the wrong way: first slows down straight ahead, then turns until the car faces its path.</summary>
     private float GetWrongWayRecoveringSteering(float modifiedCurvatureRadius)
     {
         float radius = StraightAhead;

@@ -44,7 +44,7 @@ public abstract class RollingStartState<T>(IAiBehaviour aiBehaviour, T stateSett
 
     protected virtual float GetRollingStartVelocity(float baseAnticipatedVelocity) => baseAnticipatedVelocity;
 
-    /// <summary>It is the car of the person who plays here.</summary>
+    /// <summary>Whether it is the car of the person who plays here.</summary>
     protected abstract bool IsLocalPlayer(bool onStart);
 
     protected virtual void OnLocalPlayerRollingStartEnd() => _canEndRollingStart = true;

@@ -13,7 +13,7 @@ public sealed class AppAnalyticsGameService(AnalyticsManager analyticsManager) :
         Service?.LogEvent(NameOf(AppAnalyticsWord.Login), new EventProperties { [AppAnalyticsParameters.TimeSinceLastSession] = AnalyticsManager.TimeSinceLastSession.TotalSeconds });
     }
 
-    /// <summary>By his id on the server: his login is his password.</summary>
+    /// <summary>Names the player by his id on the server: his login is his password.</summary>
     public void SendNewPlayerEvent(PlayerData playerData)
     {
         LogInfo(nameof(SendNewPlayerEvent));

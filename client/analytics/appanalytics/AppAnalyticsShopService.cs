@@ -29,7 +29,7 @@ public sealed class AppAnalyticsShopService(AnalyticsManager analyticsManager) :
             (Word.Value, purchaseData.Price), (Word.ItemName, purchaseData.ProductName), (Word.ItemId, purchaseData.ProductUID)));
     }
 
-    /// <summary>Of several currencies on one side the first counts, or dollars.</summary>
+    /// <summary>Where one side has several currencies the first counts, or dollars.</summary>
     public void InAppPurchaseCompleted(PlayerData playerData, AnalyticsStoreTransactionParameters parameters)
     {
         LogInfo(nameof(InAppPurchaseCompleted), parameters.MainProductID);

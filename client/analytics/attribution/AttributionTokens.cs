@@ -1,12 +1,12 @@
 namespace Analytics;
 
-/// <summary>By which the attribution service knows the game and its milestones. Whoever has an account there enters his own.</summary>
+/// <summary>Tokens by which the attribution service knows the game and its milestones. Whoever has an account there enters his own.</summary>
 public static class AttributionTokens
 {
     public const string APP_TOKEN = "kivoracing00", NEW_PLAYER = "newply", TUTORIAL_COMPLETE = "tutend", AD_VIEW = "adview", AD_CLICK = "adclck",
         PURCHASE_CONFIRM = "bought", VIP_RENEWAL = "renewd";
 
-    /// <summary>By the number of races.</summary>
+    /// <summary>Tokens by the number of races.</summary>
     public static readonly IReadOnlyDictionary<int, string> SINGLE_COMPLETED = new Dictionary<int, string> { [5] = "sngl05", [10] = "sngl10" },
         DUEL_COMPLETED = new Dictionary<int, string> { [5] = "duel05", [10] = "duel10" };
 

@@ -28,7 +28,7 @@ public interface IAppAnalytics
     /// <summary>Events are lost before.</summary>
     bool IsReady { get; }
 
-    /// <summary>It may write all that it does into its own log.</summary>
+    /// <summary>The service may write all that it does into its own log.</summary>
     bool IsVerbose { set; }
 
     string NameOf(AppAnalyticsWord word);

@@ -3,7 +3,7 @@ namespace Analytics;
 /// <summary>Starts the service with the first visit that may be told, and tells of all of them.</summary>
 public sealed class ProductAnalyticsGameService(AnalyticsManager analyticsManager) : IProductAnalyticsService(analyticsManager), IGameServiceAPI
 {
-    /// <summary>Under which names the service keeps what players do, and what developers do.</summary>
+    /// <summary>Names under which the service keeps what players do, and what developers do.</summary>
     public sealed record ProductAnalyticsConfiguration(AnalyticsManager.AnalyticsTarget Target, string DevAPIKey = "", string LiveAPIKey = "")
     {
         public string GetApiKey(bool isDeveloppementServer) => isDeveloppementServer ? DevAPIKey : LiveAPIKey;

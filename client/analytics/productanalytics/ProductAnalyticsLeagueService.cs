@@ -31,7 +31,7 @@ public sealed class ProductAnalyticsEsportService(AnalyticsManager analyticsMana
 
 public sealed class ProductAnalyticsVehicleDealerService(AnalyticsManager analyticsManager) : IProductAnalyticsService(analyticsManager), IVehicleDealerServiceAPI
 {
-    // These have no names.
+    // These events have no names.
     public void EnterVehicleDealer(PlayerData playerData, AnalyticsEnterVehicleDealerParameters parameters) => Refresh(playerData);
     public void ZoomInVehicleDealer(PlayerData playerData, AnalyticsZoomInVehicleDealerParameters parameters) => Refresh(playerData);
 

@@ -17,7 +17,7 @@ public sealed class ProductAnalyticsUserService(AnalyticsManager analyticsManage
         ["tutorialCarChosenIsPremium"] = parameters.IsPremiumVehicleChosen,
     });
 
-    // These have no names.
+    // These events have no names.
     public void Achievement(PlayerData playerData, AnalyticsAchievementParameters parameters) => Refresh(playerData);
     public void UserSocialInformation(PlayerData playerData, AnalyticsSocialInformationParameters parameters) => Refresh(playerData);
     public void UserProgression(PlayerData playerData, AnalyticsRaceProgressionParameters parameters) => Refresh(playerData);

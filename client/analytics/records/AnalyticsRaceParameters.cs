@@ -17,7 +17,7 @@ public sealed class AnalyticsRaceParameters
     public bool IsRetry { get; set; }
     public int LapCount { get; set; } = 1;
 
-    /// <summary>Of the rivals.</summary>
+    /// <summary>Strength of the rivals.</summary>
     public GameDifficulty Difficulty { get; set; } = GameDifficulty.Medium;
 
     public string VehicleName { get; set; } = "";
@@ -56,7 +56,7 @@ public sealed class AnalyticsRaceParameters
     public int TotalDuelsLost { get; set; }
     public float WinRatio { get; set; }
 
-    // Of a duel. Times are in milliseconds.
+    // Figures of a duel. Times are in milliseconds.
 
     public int MeanPing { get; set; }
     public int MinPing { get; set; }

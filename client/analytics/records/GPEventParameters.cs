@@ -8,7 +8,7 @@ public enum JoinType
     Retry = 1,
 }
 
-/// <summary>Of which grand prix something is told.</summary>
+/// <summary>The grand prix of which something is told.</summary>
 public abstract class IGPEventParameters(int seasonUID, int gpEventUID, string name, int leagueTier)
 {
     public int SeasonUID => seasonUID;
@@ -42,7 +42,7 @@ public sealed class GPEventFinishSessionParameters(int seasonUID, int gpEventUID
     public float qualiBestTime, raceBestTime;
     public int gpTotalPoints, gpTotalPreviousBestPoints, sessionPoint, sessionPreviousBestPoint;
 
-    /// <summary>Of the points that bring something: those that were ever passed, are passed now, and were passed in this session.</summary>
+    /// <summary>How many rewards for points were ever reached, are reached now, and were reached in this session.</summary>
     public int bestRewardThresholdPass, totalRewardThresholdPass, sessionRewardThresholdPass;
     public bool succeed;
 }

@@ -1,6 +1,6 @@
 namespace Analytics;
 
-// Of the earlier career's leagues.
+// What is told of the earlier career's leagues.
 
 public sealed class AnalyticsEnrollLeagueCompetitionParameters
 {

@@ -5,7 +5,7 @@ public sealed record PlayerData
 {
     public bool AnalyticsEnabled { get; init; }
 
-    /// <summary>His id on the server, never the login: that is his password.</summary>
+    /// <summary>Id of the player on the server, never the login: that is his password.</summary>
     public string UserId => ServerUID;
     public string ServerUID { get; init; } = "";
     public DateTime CreationDate { get; init; } = DateTime.UtcNow;
@@ -38,7 +38,7 @@ public sealed record PlayerData
 
     // How far he is.
 
-    /// <summary>From 1.</summary>
+    /// <summary>Level from 1.</summary>
     public int CurrentLevel { get; init; }
     public int CurrentLeagueTier { get; init; }
     public int CurrentEliteLeagueTier { get; init; }

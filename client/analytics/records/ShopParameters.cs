@@ -6,7 +6,7 @@ public sealed record AnalyticsTransactionItem(string Name, string Type, int Coun
 /// <summary>One side of a purchase: what was paid, or what was had for it.</summary>
 public sealed class AnalyticsTransactionProduct
 {
-    /// <summary>By ISO code.</summary>
+    /// <summary>Amounts by ISO code.</summary>
     public readonly Dictionary<string, float> RealCurrencies = [];
     public readonly Dictionary<string, int> VirtualCurrencies = [];
     public readonly List<AnalyticsTransactionItem> Items = [];

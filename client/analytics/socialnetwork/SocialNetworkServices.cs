@@ -15,7 +15,7 @@ public abstract class ISocialNetworkService(AnalyticsManager analyticsManager) :
 
 public sealed class SocialNetworkShopService(AnalyticsManager analyticsManager) : ISocialNetworkService(analyticsManager), IShopServiceAPI
 {
-    /// <summary>It only has a word for what is spent.</summary>
+    /// <summary>The network only has a word for what is spent.</summary>
     public void CurrencyChanged(PlayerData playerData, string source, Consumable currency, int amount)
     {
         if (amount < 0)

@@ -20,7 +20,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
     private ChallengeState _state;
     private int _roundLeft = UsualRounds;
 
-    /// <summary>Whose turn it is.</summary>
+    /// <summary>Where a challenge stands: whose turn it is.</summary>
     public enum ChallengeState
     {
         Pending = 0,
@@ -82,7 +82,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
 
     public bool ContainsRace(int raceUniqueID) => RacesUIDs.Contains(raceUniqueID);
 
-    /// <summary>The same players, races and stake.</summary>
+    /// <summary>True for the same players, races and stake.</summary>
     public bool IsSimilarTo(QuorChallengeProfile other) => RacesUIDs.SequenceEqual(other.RacesUIDs)
         && (Sender, Receiver, RoundCount, Currency, Amount) == (other.Sender, other.Receiver, other.RoundCount, other.Currency, other.Amount);
 
@@ -119,7 +119,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
         return true;
     }
 
-    /// <summary>With the end, which the services would tell.</summary>
+    /// <summary>Saves also the end, which the services would tell.</summary>
     public JSONNode SaveToJSON(Savegame.Param? param)
     {
         JSONNode saved = ToJSONString(ignoreDirty: true);

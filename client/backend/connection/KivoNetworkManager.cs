@@ -18,7 +18,7 @@ public sealed class KivoNetworkManager : INetworkManager
     [Authored] internal string _rootServerAddress = ServiceAddress.Root;
     [Authored] internal GSRootServerSettings _rootServerSettings = null!;
 
-    /// <summary>Where it stands in the list of servers.</summary>
+    /// <summary>Place of the usual server in the list of servers.</summary>
     [Authored] internal int _defaultServer;
 
     private int _currentServer = -1;

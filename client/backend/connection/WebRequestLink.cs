@@ -18,7 +18,7 @@ public sealed class WebRequestLink : IRequestLink
     private string _address = "";
     private string _session = "";
 
-    // Whose messages were read last, and how far.
+    // The player whose messages were read last, and how far.
     private string _user = "";
     private long _lastMessage;
     private JSONClass? _authentication;

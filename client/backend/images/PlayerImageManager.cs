@@ -43,7 +43,7 @@ public sealed class PlayerImageManager : Singleton<PlayerImageManager>
 
     public void UnloadPlayerImage(string playerLogin) => UnloadPlayerImages([playerLogin]);
 
-    /// <summary>Their files stay.</summary>
+    /// <summary>The pictures' files stay.</summary>
     public void UnloadPlayerImages(IEnumerable<string> playerLogins)
     {
         foreach (string login in playerLogins) _index.GetValueOrDefault(login)?.UnLoadImage();

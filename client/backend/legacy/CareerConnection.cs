@@ -46,7 +46,7 @@ public static class CareerConnection
         if (_waiting.Count > 1) return;
         (career.AuthLogin, career._AuthPassword) = (player.ServerUID, player.AuthLogin);
         service.PerformLogin(career, GameManager.TryGetInstance?.ServerSettings, callback: isSuccess => OnSignedIn(career, isSuccess));
-        // It travels in the sign-in and nowhere else.
+        // The password travels in the sign-in and nowhere else.
         career._AuthPassword = "";
     }
 

@@ -19,7 +19,7 @@ public static class UnheardRuns
     /// <summary>What the player is told then.</summary>
     private const string Refused = "CHOOSERACE_RUNREFUSED";
 
-    // Of a run: what its board is told, and what its reward depends on.
+    // Two parts of a stored run: what its board is told, and what its reward depends on.
     private const string Whole = "run", Light = "reward";
 
     /// <summary>Who is away for long comes back to a new day.</summary>

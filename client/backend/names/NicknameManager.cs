@@ -12,7 +12,7 @@ public sealed class NicknameManager : Singleton<NicknameManager>
     private const string GuestName = "Guest", SeatName = "COMMON_PLAYER_NB", SeatNumber = "%%playerNumber%%",
         SubstituteKey = "SubstituteNickname_";
 
-    /// <summary>Their name for the player may become the nickname.</summary>
+    /// <summary>Networks whose name for the player may become the nickname.</summary>
     private readonly List<SocialType> _approvedSocialNetworks = [];
 
     private Listeners<Action<string>> _nicknameChangedEvent;

@@ -14,7 +14,7 @@ internal sealed class AndroidNotificationHistory : StoredRecord
     /// <summary>When the player signs in, many areas remind him of something: the file is written once for all of them.</summary>
     private const float SecondsToGather = 3f;
 
-    /// <summary>With changes that aren't written yet.</summary>
+    /// <summary>The history with changes that aren't written yet.</summary>
     private static AndroidNotificationHistory? _changed;
 
     [DtdSerializeField] internal List<NotificationHistoryItem> _items = [];
@@ -83,7 +83,7 @@ internal sealed class AndroidNotificationHistory : StoredRecord
         Keep();
     }
 
-    /// <summary>Those that carry this pair take the place of what the list holds.</summary>
+    /// <summary>Notifications that carry this pair take the place of what the list holds.</summary>
     public void GetNotificationsFromData(List<Notification> notifications, string key, string data)
     {
         TrimOutDatedNotifications();

@@ -24,7 +24,7 @@ internal interface ILocalNotifications
 /// <summary>A desktop tells nothing while the game is closed.</summary>
 internal sealed class NoLocalNotifications : ILocalNotifications
 {
-    /// <summary>Those of earlier visits are still listed, so no number may come twice.</summary>
+    /// <summary>Reminders of earlier visits are still listed, so no number may come twice.</summary>
     public int Schedule(TimeSpan delay, string title, string message, Color iconColor, NotificationIcon icon) => Random.Shared.Next(1, int.MaxValue);
 
     public void Cancel(int id)

@@ -30,11 +30,11 @@ public sealed class Notification(
     public string SoundName => soundName;
     public Scope NotificationScope => Scope.Local;
 
-    /// <summary>Of the small picture beside it.</summary>
+    /// <summary>Colour of the small picture beside the message.</summary>
     public Color Color { get; } = new(0.5f, 0.5f, 0.5f);
     public DateTime UTCFireDate => utcFireDate;
 
-    /// <summary>By which whoever has asked for it finds it again.</summary>
+    /// <summary>Values by which whoever has asked for the message finds it again.</summary>
     public IReadOnlyDictionary<string, string> UserInfo => _userInfo;
 
     public bool HasUserInfo(string key, string value) => _userInfo.TryGetValue(key, out string? known) && known == value;

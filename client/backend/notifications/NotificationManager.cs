@@ -3,7 +3,7 @@ namespace Zorvik.Notifications;
 /// <summary>What a device does for notifications.</summary>
 public interface IPlatformNotificationManager
 {
-    /// <summary>By which others write to this device.</summary>
+    /// <summary>Token by which others write to this device.</summary>
     string Token { get; }
 
     /// <summary>Asks the player, if the device wants that.</summary>
@@ -15,7 +15,7 @@ public interface IPlatformNotificationManager
     void SetBadgeNumber(int badgeNumber);
     void ClearBadgeNumber();
 
-    // These take the place of what the list holds.
+    // Notifications that are found take the place of what the list holds.
     void GetScheduledLocalNotificationsByUserInfo(List<Notification> notifications, string key, string value);
     void GetScheduledLocalNotifications(List<Notification> notifications);
 
@@ -23,7 +23,7 @@ public interface IPlatformNotificationManager
     void CancelScheduledLocalNotification(string key, string value);
     void CancelAllScheduledLocalNotification();
 
-    // Those that were shown.
+    // Clears the notifications that were shown.
     void ClearReceivedNotifications();
     void PrintReceivedLocalNotification();
 

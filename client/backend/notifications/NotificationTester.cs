@@ -8,7 +8,7 @@ public sealed class NotificationTester : Component
     private const string BASE_KEY = "testNotification#";
     private const int MAX_DELAY = 300;
 
-    /// <summary>The others are made like it.</summary>
+    /// <summary>The button that the others are made like.</summary>
     [Authored] internal ButtonClassic _firstButton = null!;
     [Authored] internal Label _delayValue = null!;
 

@@ -13,7 +13,7 @@ public sealed class PushContent
     public string Message => _localizedMessage.Text;
 }
 
-/// <summary>Of what the game reminds players, and when.</summary>
+/// <summary>What the game reminds players of, and when.</summary>
 public sealed class PushSettings : DataAsset
 {
     [Authored] internal List<JobPushPromptCondition> _jobPushPrompts = [];
@@ -51,7 +51,7 @@ public sealed class PushSettings : DataAsset
     public int MediumConnectionReminderTime => _mediumConnectionReminderTime;
     public int LongConnectionReminderTime => _longConnectionReminderTime;
 
-    /// <summary>Those that are always waited for.</summary>
+    /// <summary>Prompts that are always waited for.</summary>
     internal IEnumerable<PushPromptCondition> Watched => [.. _jobPushPrompts, .. _pvpEventPushPrompts, _firstRepairPrompt];
 
     public PushContent? GetPushContent(string pushUID) => _pushContents.Find(content => content.PushUID == pushUID);

@@ -9,7 +9,7 @@ namespace Zorvik.Network;
 /// <param name="id">Of something that was asked before, perhaps in an earlier launch, so that it isn't done again.</param>
 public abstract partial class IGSRequest(string? id = null)
 {
-    // The same in all tries.
+    // Id of the request, the same in all tries.
     private readonly string _id = id ?? Guid.NewGuid().ToString("N");
     private bool _isSuccess, _timeoutReached, _debugMode;
     private JSONNode? _answer;

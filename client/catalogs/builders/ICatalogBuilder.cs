@@ -36,13 +36,13 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
 
     private static T_CatalogBuilder Builder => _singletonBuilder ??= new T_CatalogBuilder();
 
-    /// <summary>What lists of running operations call a load.</summary>
+    /// <summary>The name of a load in lists of running operations.</summary>
     protected virtual string OperationName => $"Load {typeof(T_Catalog).Name} catalog";
 
     /// <summary>Tag and text for a file that can't be had.</summary>
     protected virtual (string Tag, string Message) UnreadableFile => (typeof(T_Catalog).Name, "Unable to load the desc from file.");
 
-    /// <summary>The same for builders that tell their kinds of files apart.</summary>
+    /// <summary>Describes a file that can't be read, for builders that tell their kinds of files apart.</summary>
     protected virtual (string Tag, string Message) DescribeUnreadableFile(IFileCategory category) => UnreadableFile;
 
     public static void RaiseCatalogLoadedEvent(T_Catalog catalog)

@@ -6,7 +6,7 @@ public abstract class Condition
     [DtdSerializeField] internal string _uniqueId = "No Id";
     [DtdSerializeField] internal bool _invertCondition;
 
-    /// <summary>For authors and the log.</summary>
+    /// <summary>The condition's name for authors and the log.</summary>
     public string UniqueId { get => _uniqueId; set => _uniqueId = value; }
 
     public bool InvertCondition { get => _invertCondition; set => _invertCondition = value; }

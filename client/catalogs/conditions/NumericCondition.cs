@@ -66,7 +66,7 @@ public sealed class NumericCondition : Condition
         _ => false,
     };
 
-    /// <summary>False for what has no price in that currency.</summary>
+    /// <summary>Whether the player owns enough, or little enough, beside something's price. False for what has none in that currency.</summary>
     private bool EvaluatePurchasable()
     {
         if (!PurchaseHelper.GetPrices(_purchasableUniqueId).TryGetValue(_currencyType, out float price)) return false;

@@ -43,7 +43,7 @@ public sealed partial class Database
         return false;
     }
 
-    /// <summary>For the log.</summary>
+    /// <summary>Lists the catalogs that are missing, for the log.</summary>
     internal string ListMissingCatalogs() => string.Join(", ",
         _catalogs.Where(static catalog => catalog != null && !catalog!.IsCatalogLoaded).Select(static catalog => catalog!.GetType().Name));
 

@@ -8,7 +8,7 @@ namespace Database;
 [Storable]
 public sealed partial class Database
 {
-    /// <summary>One of each kind. Content may have left gaps.</summary>
+    /// <summary>The catalogs, one of each kind. Content may have left gaps.</summary>
     [Authored] internal List<ICatalog?> _catalogs = [];
 
     [DtdSerializeField] internal List<IDatabaseData?> _databaseData = [];

@@ -18,7 +18,7 @@ public static class DatabaseAhead
         new Thread(() => source.SetResult(Read(file)), DatabaseAsyncDeserializer.StackBytes) { IsBackground = true, Name = nameof(DatabaseAhead) }.Start();
     }
 
-    /// <summary>Once, and only when it was made of just these bytes. Waits for it.</summary>
+    /// <summary>Hands the database out once, and only when it was made of just these bytes. Waits for it.</summary>
     internal static Database? Take(byte[] content)
     {
         if (Interlocked.Exchange(ref _reading, null) is not { } reading) return null;

@@ -14,7 +14,7 @@ public sealed class DatabaseAsyncDeserializer(byte[]? content, List<ICatalog?> c
 
     public bool IsDone => _isDone;
 
-    /// <summary>None when the bytes are no snapshot.</summary>
+    /// <summary>The database; none when the bytes are no snapshot.</summary>
     public Database? Database => _database;
 
     /// <summary>Ends when the database is there, or can't be.</summary>

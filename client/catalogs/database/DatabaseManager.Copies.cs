@@ -10,10 +10,10 @@ public sealed partial class DatabaseManager
     private const string DatabaseFolder = "Database";
     private const string DatabaseFileName = "Database.db";
 
-    /// <summary>Under which the device keeps what had shipped when it last stored a copy.</summary>
+    /// <summary>The key under which the device keeps what had shipped when it last stored a copy.</summary>
     private const string ShippedKey = "shippedDatabase";
 
-    /// <summary>Of the copy, which may read well and still be damaged.</summary>
+    /// <summary>The key of the copy's digest: a copy may read well and still be damaged.</summary>
     private const string DigestKey = "databaseDigest";
 
     private DatabaseStreamLoadingResult _databaseLoadingResult;
@@ -41,10 +41,10 @@ public sealed partial class DatabaseManager
 
     public bool IsDatabaseFilePresentInPersistent() => FileUtils.IsFilePresent(GetPersistentDatabaseFilePath());
 
-    /// <summary>This is the first start of a new version of the game.</summary>
+    /// <summary>Whether this is the first start of a new version of the game.</summary>
     public static bool NewClientVersion() => ServerInfo?.ClientVersionStatus == ClientVersionStatus.NewVersionOnClient;
 
-    /// <summary>Only the version that wrote a snapshot reads it.</summary>
+    /// <summary>Whether this version may read a snapshot: only the one that wrote it does.</summary>
     public static bool IsClientVersionUsable(Database database) =>
         ServerInfo?.ServerSettings is { } settings && settings.ClientVersion == database.ClientVersion;
 
@@ -131,7 +131,7 @@ public sealed partial class DatabaseManager
         _database.Unload();
     }
 
-    /// <summary>A copy that can't be read changes nothing.</summary>
+    /// <summary>Reads the copy of the last start. One that can't be read changes nothing.</summary>
     private IEnumerator ReadDatabaseFromPersistentFile()
     {
         byte[] bytes;

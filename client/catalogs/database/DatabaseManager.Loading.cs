@@ -39,7 +39,7 @@ public sealed partial class DatabaseManager
         LoadedEvent -= loadedEvent;
     }
 
-    /// <summary>After the login: takes over the files that the servers have sent, and keeps a copy for the next start.</summary>
+    /// <summary>Takes over the files that the servers have sent, after the login, and keeps a copy for the next start.</summary>
     public IEnumerator ReloadDatabaseIfUpdated()
     {
         yield return ApplyUpdatedFiles();
@@ -67,7 +67,7 @@ public sealed partial class DatabaseManager
     public static bool AreFilesUpdated() =>
         FileManager.TryGetInstance is { } files && (files.FilesUpdated.Count > 0 || files.FilesDeleted.Count > 0);
 
-    /// <summary>Without a running game, or for tools that want it so. Players always start from a snapshot.</summary>
+    /// <summary>Whether catalogs are read from their files: without a running game, or for tools that want it so. Players always start from a snapshot.</summary>
     public bool IsOnEditor() => !(GameLoop.IsRunning && Device.Platform is not (Engine.Platform.OSXEditor or Engine.Platform.WindowsEditor))
         && !_standaloneMode && !(IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.FullAssetBundlesActivated);
 

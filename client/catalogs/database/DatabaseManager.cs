@@ -16,7 +16,7 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
     /// <summary>Raised whenever loading has ended, well or not.</summary>
     public event Action? LoadedEvent { add => _loadedEvent.Add(value); remove => _loadedEvent.Remove(value); }
 
-    /// <summary>Another object after each snapshot that was read.</summary>
+    /// <summary>All game data. It is another object after each snapshot that was read.</summary>
     public Database Database => _database;
 
     public List<ICatalog?> Catalogs
@@ -52,7 +52,7 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
     public FlagDatabase? FlagDatabase => _flagDatabase != null ? _flagDatabase : _flagDatabase = GetDataAsset<FlagDatabase>();
     public ChampionshipDiapoNames? ChampionshipDiapoNames => GetDataAsset<ChampionshipDiapoNames>();
 
-    /// <summary>How every part of the game reaches a catalog: the first of this class or one derived from it.</summary>
+    /// <summary>Finds a catalog for any part of the game: the first of this class or one derived from it.</summary>
     public T? GetCatalog<T>() where T : class, IBaseCatalog => _database.GetCatalog<T>();
 
     /// <summary>The first asset of exactly this class.</summary>

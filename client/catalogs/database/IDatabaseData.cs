@@ -6,9 +6,9 @@ public interface IDatabaseData
     /// <summary>The class of the catalog that this belongs to.</summary>
     Type GetCatalogType();
 
-    /// <summary>Called just before it is written.</summary>
+    /// <summary>Called just before the data is written.</summary>
     void OnPreSerialize(ICatalog catalog);
 
-    /// <summary>Called once it was read and given to its catalog. Runs on a worker.</summary>
+    /// <summary>Called once the data was read and given to its catalog. Runs on a worker.</summary>
     void OnPostDeserialize(ICatalog catalog);
 }

@@ -6,13 +6,13 @@ namespace Zorvik.Kivo.Catalogs.Experience;
 /// <summary>One level of the player.</summary>
 public sealed class KivoExperienceLevel : StoredRecord
 {
-    /// <summary>All experience points from which it is reached.</summary>
+    /// <summary>The experience points from which on the level is reached, all in all.</summary>
     [DtdSerializeField] internal int _experiencePoints;
 
-    /// <summary>For research.</summary>
+    /// <summary>The points for research that the level brings.</summary>
     [DtdSerializeField] internal int _rndPoints;
 
-    /// <summary>So many sets of parts may be kept.</summary>
+    /// <summary>How many sets of parts may be kept.</summary>
     [DtdSerializeField] internal int _deckCount = 1;
     [DtdSerializeField] internal string _rewardUID = "";
 

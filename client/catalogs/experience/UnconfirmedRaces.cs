@@ -22,7 +22,7 @@ public static class UnconfirmedRaces
         Send(race, callback);
     }
 
-    /// <summary>After a sign-in: what earlier connections have left.</summary>
+    /// <summary>Sends after a sign-in what earlier connections have left.</summary>
     public static void SendAll(IPlayerProfile player)
     {
         if (!player.IsSigned()) return;
@@ -30,7 +30,7 @@ public static class UnconfirmedRaces
             if (driver.AsText == player.ServerUID) Send(race, null);
     }
 
-    /// <summary>Each race has a number of its own, so that it counts once.</summary>
+    /// <summary>Sends a race. Each has a number of its own, so that it counts once.</summary>
     private static void Send(string race, Action<bool>? callback) => GSManager.TryGetInstance?.AddRequest(new GSSingleRaceEndedRequest(success =>
     {
         if (success) Remove(race);

@@ -19,7 +19,7 @@ public sealed class DailyEventRarityProfile : StoredRecord
     public DailyEventRarity Rarity => _rarity;
     public List<OpponentProfile> OpponentProfiles => _opponentProfiles;
 
-    /// <summary>The same seed always gives the same rivals. Null without any.</summary>
+    /// <summary>Draws a rival. The same seed always gives the same ones. Null without any.</summary>
     public OpponentProfile? GetRandomOpponentProfile(int seed)
     {
         ComputeCumulatedWeights();
@@ -49,7 +49,7 @@ public sealed class DailyEventRarityProfile : StoredRecord
         public AiSetup TimeAttackAiSetup { get => _timeAttackAiSetup; set => _timeAttackAiSetup = value; }
         public float Weight { get => _weight; set => _weight = value; }
 
-        /// <summary>Of all profiles up to this one.</summary>
+        /// <summary>The weights of all profiles up to this one together.</summary>
         public float CumulatedWeight { get; set; }
     }
 }

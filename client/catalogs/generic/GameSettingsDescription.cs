@@ -48,10 +48,10 @@ public sealed class GameSettingsDescription : StoredRecord, IUnique
     public int EngineerBaseRating { get => _engineerBaseRating; set => _engineerBaseRating = value; }
     public WearSettings WearSettings => _wearSettings;
 
-    /// <summary>What the test-drive button starts.</summary>
+    /// <summary>The race that the test-drive button starts.</summary>
     public int DefaultTestDriveRaceUID { get => _defaultTestDriveRaceUID; set => _defaultTestDriveRaceUID = value; }
 
-    /// <summary>For the cars of others in a duel.</summary>
+    /// <summary>How the cars of others are followed in a duel.</summary>
     public DynamicsMultiplayerSettings DynamicsMultiplayerSettings => _dynamicsMultiplayerSettings;
 
     protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_defaultTestDriveRaceUID));

@@ -8,7 +8,7 @@ public sealed class ISocialNetworkIncentive
 {
     [DtdSerializeField] internal IncentiveType _type;
 
-    // Names of pictures.
+    // The names of the button's pictures.
     [DtdSerializeField] internal string _buttonNameNormal = "";
     [DtdSerializeField] internal string _buttonNamePressed = "";
     [DtdSerializeField] internal ISocialNetworkIncentiveAgent? _agent;

@@ -13,7 +13,7 @@ public enum IncentiveType
     FacebookShare = 4,
 }
 
-/// <summary>When they are asked.</summary>
+/// <summary>The moments at which players are asked.</summary>
 public enum IncentiveContext
 {
     LevelUp = 0,
@@ -25,7 +25,7 @@ public enum IncentiveContext
 /// <summary>Which incentives there are, and which moment begins with which.</summary>
 public sealed class IncentivizationSettings
 {
-    /// <summary>What carries out each of them.</summary>
+    /// <summary>The classes that carry out each of the incentives.</summary>
     public static readonly IReadOnlyDictionary<IncentiveType, Type> IncentiveAgentTypes = new Dictionary<IncentiveType, Type>
     {
         [IncentiveType.FacebookLike] = typeof(SocialNetworkFollowAgent),
@@ -42,7 +42,7 @@ public sealed class IncentivizationSettings
 
     public ISocialNetworkIncentive? GetIncentive(IncentiveType type) => _incentives.Find(entry => entry.Type == type);
 
-    /// <summary>Behind the last one there is always the share.</summary>
+    /// <summary>The incentive that follows. Behind the last one there is always the share.</summary>
     /// <param name="progressDelta">How many the player has seen in that context.</param>
     public ISocialNetworkIncentive? GetNextIncentive(IncentiveContextSettings contextSettings, int progressDelta)
     {

@@ -11,7 +11,7 @@ public sealed class WearSettings : StoredRecord
     [DtdSerializeField] internal int _stayedOnTrackWearBonusPercent = 20;
     [DtdSerializeField] internal int _quickRepairWearLimit = 90;
 
-    /// <summary>For each block of road.</summary>
+    /// <summary>How much a car wears on each block of road.</summary>
     [DtdSerializeField] internal float _wearDownPerBlock = 0.208f;
 
     public int MaxWear => _maxWear;

@@ -20,7 +20,7 @@ public interface ILeagueElement
     float MinVelocityWithImportantOpponentToBreakPartInKmph { get; }
     List<LeagueSimpleReward> LeagueSimpleRewards { get; }
 
-    /// <summary>How far so many cups are on the way through it, from 0 to 1.</summary>
+    /// <summary>How far so many cups are on the way through the league, from 0 to 1.</summary>
     float GetProgressionPercentage(int cupsPoints);
 
     /// <summary>What to add to a rival's performance index. False when the league says nothing of its own.</summary>

@@ -17,7 +17,7 @@ public sealed class KivoEliteLeagueElement : StoredRecord, ILeagueElement
     [DtdSerializeField] internal float _maxAiProfileRatio = 1f;
     [DtdSerializeField, ComparedIfSet] internal KivoLeagueWinStreakSettings _winStreakSettings = new();
 
-    /// <summary>Its own modifiers count, not the game's.</summary>
+    /// <summary>The tier's own modifiers count, not the game's.</summary>
     [DtdSerializeField] internal bool _overrideDifficultyModifiers;
     [DtdSerializeField, ComparedIfSet] internal KivoRaceDifficultyModifiersDescription? _difficultyModifiers = new();
     [DtdSerializeField] internal float _rewardMultiplier = 1f;

@@ -53,7 +53,7 @@ public sealed partial class KivoLeagueCatalog : ICatalog<KivoLeagueCatalog, Kivo
         return true;
     }
 
-    /// <summary>Only the leagues go.</summary>
+    /// <summary>Forgets the leagues, and nothing else.</summary>
     public override void Clear()
     {
         Description?.Clear();

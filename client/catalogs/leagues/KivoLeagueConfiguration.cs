@@ -17,7 +17,7 @@ public sealed class KivoLeagueConfiguration(int uniqueID) : StoredRecord, IUniqu
 
     public int UniqueID => _uniqueID;
 
-    /// <summary>Where the ladder ends.</summary>
+    /// <summary>The number of cups at which the ladder ends.</summary>
     public int MaxCupsPointsAllowed => _maxCupsPointsAllowed;
 
     /// <summary>The league of new players.</summary>

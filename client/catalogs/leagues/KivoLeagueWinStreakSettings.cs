@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.League;
 
-/// <summary>From which length of a streak on the rival's performance index changes, and by how much of itself.</summary>
+/// <summary>The length of a streak from which on the rival's performance index changes, and by how much of itself.</summary>
 public sealed class WinStreakOffsetData : IComparable
 {
     [DtdSerializeField] internal int _streakSize = 1;

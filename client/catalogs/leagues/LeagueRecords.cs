@@ -9,7 +9,7 @@ public sealed class KivoAiRivalDifficultySettings : StoredRecord
 {
     [DtdSerializeField] internal Vector2 _leaguePiRange;
 
-    /// <summary>What players are shown.</summary>
+    /// <summary>The range of the performance index that players are shown.</summary>
     [DtdSerializeField] internal Vector2 _displayLeaguePiRange;
 
     public Vector2 LeaguePiRange => _leaguePiRange;

@@ -9,7 +9,7 @@ public interface IRace
 {
     int TrackUID { get; }
 
-    /// <summary>None for rivals who don't wait for the player or chase him.</summary>
+    /// <summary>How the rivals go with the player; none for those who don't wait for him or chase him.</summary>
     AiSetup? AiSetup { get; set; }
     int CheckpointCount { get; set; }
     List<float> MarkerTimes { get; set; }
@@ -21,7 +21,7 @@ public interface IRace
     ClimateFilterSettings? ClimateSettings { get; set; }
     bool OverrideVehicleProfiles { get; }
 
-    // Performance indices.
+    // The range of the rivals' performance indices.
     int OpponentsMinIP { get; }
     int OpponentsMaxIP { get; }
 

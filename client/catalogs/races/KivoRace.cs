@@ -82,14 +82,14 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
     public RouteMode Mode { get => _routeMode; set => _routeMode = value; }
     public bool ReverseTrack { get => _reverseTrack; set => _reverseTrack = value; }
 
-    /// <summary>A copy each time.</summary>
+    /// <summary>The checkpoints at which the course turns back, copied each time.</summary>
     public int[]? ReturnCheckpointIndices
     {
         get => [.. _returnCheckpointIndices];
         set => _returnCheckpointIndices = [.. value ?? []];
     }
 
-    /// <summary>The same race under another number. Both share their start rule, rivals' set-up, climate and lists.</summary>
+    /// <summary>Copies the race under another number. Both share their start rule, rivals' set-up, climate and lists.</summary>
     public KivoRace Duplicate(int uniqueID)
     {
         var copy = (KivoRace)MemberwiseClone();
@@ -109,7 +109,7 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
     public ConsumableState GetConsumableState() => ConsumableState.BoughtOnce;
     public bool PlaceInInventory() => false;
 
-    // For tools that make data.
+    // Sets the weather, for tools that make data.
     public void _SetWeather(KivoWeather weather) => _weather = weather;
     public void _SetOpponentCount(int opponentCount) => _opponentCount = opponentCount;
     public void _SetAllowRaceInBuildCount(bool allowRaceInBuild) => _allowRaceInBuild = allowRaceInBuild;

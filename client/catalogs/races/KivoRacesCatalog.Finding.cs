@@ -2,7 +2,7 @@ using Zorvik.Catalogs;
 
 namespace Zorvik.Kivo.Catalogs;
 
-// Looking records up.
+// Looks up races, tracks and events.
 public sealed partial class KivoRacesCatalog : IRacesCatalog
 {
     public const int NoTrack = -1;
@@ -31,7 +31,7 @@ public sealed partial class KivoRacesCatalog : IRacesCatalog
     /// <summary>The track of a scene; -1 when there is none.</summary>
     public int GetTrackId(string trackSceneName) => FindTrack(trackSceneName)?.UniqueID ?? NoTrack;
 
-    /// <summary>Empty for an unknown track.</summary>
+    /// <summary>The name of a track; empty for an unknown one.</summary>
     public string GetTrackName(int trackUID) => FindTrack(trackUID)?.Name ?? "";
 
     public KivoRaceEvent? FindEventFromRace(int raceUniqueID) => RaceEvents.FindValue(raceEvent => raceEvent.ContainsRace(raceUniqueID));

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
-/// <summary>From which league on a track is open in single races. The best league has the lowest number.</summary>
+/// <summary>The league from which on each track is open in single races. The best league has the lowest number.</summary>
 public sealed class KivoSingleModeTrackConfiguration : StoredRecord
 {
     [DtdSerializeField] internal Dictionary<int, int> _minLeaguePerTrack = [];

@@ -62,7 +62,7 @@ public sealed class KivoTrack(int uniqueID) : StoredRecord, ITrack, IUnique
     public bool AllowInBuild => _allowInBuild;
     public Dictionary<GraphicsQualityMode, bool>? AllowedQualitySettings => _allowedQualitySettings;
 
-    /// <summary>Added to the performance index of the rivals.</summary>
+    /// <summary>What is added to the performance index of the rivals.</summary>
     public int DifficultyPIOffset => _difficultyPIOffset;
     public float RacingLineTurnMaxVelocityCoefficient => _racingLineTurnMaxVelocityCoefficient;
     public float RacingLineTurnCurvatureCoefficient => _racingLineTurnCurvatureCoefficient;

@@ -25,7 +25,7 @@ public sealed class KivoChassisPilotsDictionary(int raceYear) : StoredRecord
 
     public KivoChassisPilotsDictionary Copy() => new(_raceYear) { _dictionary = _dictionary?.ConvertAll(static entry => entry.Copy()) };
 
-    /// <summary>For an unknown car the first driver answers.</summary>
+    /// <summary>The driver of a car. For an unknown one the first driver answers.</summary>
     public int GetPilotUIDFromChassis(int chassisID)
     {
         if (_dictionary is not { Count: > 0 } entries)

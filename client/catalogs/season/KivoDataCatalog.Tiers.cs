@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Catalogs;
 // The teams of the series by where they start.
 public sealed partial class KivoDataCatalog
 {
-    /// <summary>In the order of the season; teams that it lacks come first.</summary>
+    /// <summary>The teams in the order of the season; those that it lacks come first.</summary>
     public List<KivoTeam> GetCurrentSeasonOfficialTeamsByTier(int startGridtier)
     {
         if (startGridtier is < 0 or > KivoConstants.START_GRID_MAX_TIER)

@@ -35,7 +35,7 @@ public sealed class KivoHelmet(int uniqueID) : StoredRecord, IUnique
         return copy;
     }
 
-    /// <summary>Of a helmet without pictures nobody can tell whether it is the same.</summary>
+    /// <summary>Nobody can tell whether a helmet without pictures is the same.</summary>
     protected override bool HasSameContent(StoredRecord other)
     {
         if (ReferenceEquals(this, other)) return true;

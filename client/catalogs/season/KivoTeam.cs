@@ -49,7 +49,7 @@ public sealed class KivoTeam : StoredRecord, IUnique
     /// <summary>Teams of tier 0 start in front, those of tier 2 at the back.</summary>
     public int StartGridTier => _startGridTier;
 
-    /// <summary>Not one of the series: it stands in where no team is meant.</summary>
+    /// <summary>The team isn't one of the series: it stands in where none is meant.</summary>
     public bool IsGenericTeam => _isGenericTeam;
 
     public KivoTeam Copy() => (KivoTeam)MemberwiseClone();

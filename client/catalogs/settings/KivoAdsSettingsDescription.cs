@@ -10,12 +10,12 @@ public sealed class KivoAdsSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _mainMenuAdDuelsCooldown = 3;
     [DtdSerializeField] internal int _mainMenuAdKivoTickets = 2;
 
-    /// <summary>So many of a kind are kept ready.</summary>
+    /// <summary>How many advertisements of each kind are kept ready.</summary>
     [DtdSerializeField] internal int _mainMenuAdMaxLoaded = 1;
     [DtdSerializeField] internal long _boostDuelRewardsAdTicksCooldown = 3 * TimeSpan.TicksPerHour;
     [DtdSerializeField] internal int _boostDuelRewardsAdDuelsCooldown = 3;
 
-    /// <summary>A fraction: 2 is 200 %.</summary>
+    /// <summary>How much an advertisement multiplies rewards: 2 is 200 %.</summary>
     [DtdSerializeField] internal float _boostDuelRewardsAdPercentage = 2f;
     [DtdSerializeField] internal int _boostDuelRewardsAdMaxLoaded = 1;
     [DtdSerializeField] internal string _dailyGiftShopUID = "";

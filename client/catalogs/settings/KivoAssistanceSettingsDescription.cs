@@ -13,10 +13,10 @@ public sealed class KivoAssistanceSettingsDescription : StoredRecord
     private AnimationCurve _progressiveBrakingAssistanceCurve = new();
     private AnimationCurve _progressiveStabilityAssistanceCurve = new();
 
-    /// <summary>By the car's performance index.</summary>
+    /// <summary>How much the braking aid helps, by the car's performance index.</summary>
     public AnimationCurve ProgressiveBrakingAssistanceCurve => _progressiveBrakingAssistanceCurve;
 
-    /// <summary>By how light the car is.</summary>
+    /// <summary>How much the stability aid helps, by how light the car is.</summary>
     public AnimationCurve ProgressiveStabilityAssistanceCurve => _progressiveStabilityAssistanceCurve;
 
     public float GetProgressiveBrakingAssistanceCoefficient() => _progressiveBrakingAssistanceCurve.Evaluate(ComputeCarStats().VehiclePI);
@@ -37,6 +37,6 @@ public sealed class KivoAssistanceSettingsDescription : StoredRecord
             ref _progressiveStabilityAssistanceCurve, _progressiveStabilityAssistanceKeyFrames ??= []);
     }
 
-    /// <summary>Of the player's car as it would race now.</summary>
+    /// <summary>The statistics of the player's car as it would race now.</summary>
     private static RuntimePerformanceStats ComputeCarStats() => RnDHelpers.GetRnDProfile() is not { } research ? default : RnDHelpers.ComputeCarStats(research);
 }

@@ -57,10 +57,10 @@ public sealed class KivoChristmasPassDescription : StoredRecord
     public string GetJSParsableDecemberStartDate() => StringFormattingTools.GetJSParsableDateShort(GetDecemberStartDate());
     public string GetJSParsableJanuaryEndDate() => StringFormattingTools.GetJSParsableDateShort(GetJanuaryEndDate());
 
-    /// <summary>Under which key the player's data keeps a day, the first being 0.</summary>
+    /// <summary>The key under which the player's data keeps a day, the first being 0.</summary>
     public string GetDayDateAsUID(int dayIndex) => Dates.KeyOf(dayIndex);
 
-    /// <summary>Of this year; in January still of the last.</summary>
+    /// <summary>The holidays of this year; in January still those of the last.</summary>
     private HolidayDates Dates => DatesOf(SeasonalManager.GetSeasonalUTCNow());
 
     private HolidayDates DatesOf(DateTime moment) => HolidayDates.Of(moment, _decemberStartDay, _januaryEndDay);

@@ -52,7 +52,7 @@ public sealed class KivoCreditsSettingsDescription : StoredRecord
     public float DelayBeforeAnimation => _delayBeforeAnimation;
     public float TimeToReachAnimationSpeed => _timeToReachAnimationSpeed;
 
-    /// <summary>All of it as one rich text.</summary>
+    /// <summary>Writes all credits as one rich text.</summary>
     public string GenerateCreditsText()
     {
         var text = new StringBuilder().AppendLine().AppendLine(_creditsTitle);

@@ -17,14 +17,14 @@ public sealed class KivoDuelSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _timeBeforeStartMS = 2000;
     [DtdSerializeField] internal List<float> _kivoTicketsProbabilities = [];
 
-    /// <summary>Multiplied by the league's factor.</summary>
+    /// <summary>The points for a sector that is won; multiplied by the league's factor.</summary>
     [DtdSerializeField] internal int _resourcePointsPerSector = 10;
     [DtdSerializeField] internal bool _isPingCheckEnabled;
     [DtdSerializeField] internal int _maxPingAllowedMS = 500;
     [DtdSerializeField] internal int _overPingsCountAllowed = 3;
     [DtdSerializeField] internal int _disconnectionToleranceMS = 2000;
 
-    /// <summary>Of a player who has none yet. Ratings and safeness go from 0 to 1.</summary>
+    /// <summary>The safety rating of a player who has none yet. Ratings and safeness go from 0 to 1.</summary>
     [DtdSerializeField] internal float _defaultSafetyRatingValue;
     [DtdSerializeField] internal float _badSafetyRatingThreshold = 0.3f;
     [DtdSerializeField] internal float _goodSafetyRatingThreshold = 0.6f;

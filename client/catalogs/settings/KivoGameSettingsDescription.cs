@@ -32,7 +32,7 @@ public sealed class KivoGameSettingsDescription(int uniqueID) : StoredRecord, IU
     /// <summary>Rivals don't get stronger for those who keep winning.</summary>
     [DtdSerializeField] internal bool _disableAiWinningStreak;
 
-    /// <summary>So many wins, and the player may be asked to rate the game.</summary>
+    /// <summary>After so many wins the player may be asked to rate the game.</summary>
     [DtdSerializeField] internal int _requiredWinCountForRating = 3;
 
     /// <summary>Cars leave the grid with a speed between these parts of the full one.</summary>

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Catalogs.HapticFeedback;
 /// <summary>One way in which the device shakes.</summary>
 public sealed class HapticFeedback : StoredRecord
 {
-    // Km/h.
+    // The limits of the speed at which the device shakes, in km/h.
     public const int MIN_TRIGGER_VELOCITY = 0;
     public const int MAX_TRIGGER_VELOCITY = 380;
 
@@ -49,7 +49,7 @@ public sealed class KivoHapticFeedbackDescription : StoredRecord
     [DtdSerializeField] internal bool _disableAllAndroidDevices;
     [DtdSerializeField] internal List<string> _androidUnsupportedDevices = [];
 
-    /// <summary>By the ground that the car is on.</summary>
+    /// <summary>How the device shakes, by the ground that the car is on.</summary>
     public List<HapticFeedback> HapticFeedbacks => _hapticFeedbacks;
     public HapticFeedback CollisionHaptic => _collisionHaptic;
     public HapticFeedback PerfectStartHaptic => _perfectStartHaptic;

@@ -55,10 +55,10 @@ public sealed class KivoOnBoardingSettingsDescription : StoredRecord
     /// <summary>The step of a race by its number in the catalog; -1 when it is none of the tutorial's.</summary>
     public int GetOnBoardingRaceIndex(int raceUID) => FindOnBoardingRace(raceUID)?.RaceIndex ?? None;
 
-    /// <summary>By the race's number in the catalog. None when it isn't one of the tutorial's.</summary>
+    /// <summary>Finds a race of the tutorial by its number in the catalog. None when it isn't one.</summary>
     public OnBoardingRaceSettings? FindOnBoardingRace(int raceUID) => _onBoardingRacesSettings.Find(race => race.RaceUID == raceUID);
 
-    // What the backend is told.
+    // The lists that the backend is told.
     public JSONArray GetRacesUIDsArray() => ToArray(static race => $"{race.RaceUID}");
     public JSONArray GetLootBoxRaritiesArray() => ToArray(static race => $"\"{race.LootBoxRarity}\"");
     public JSONArray GetLootBoxesContentsArray() =>

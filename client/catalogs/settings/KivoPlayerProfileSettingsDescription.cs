@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.Catalogs.PlayerProfileSettings;
 /// <summary>What a new player is called and looks like, and what players may choose.</summary>
 public sealed class KivoPlayerProfileSettingsDescription : StoredRecord
 {
-    /// <summary>Made-up rivals have so many cups more or less than the player.</summary>
+    /// <summary>How many cups more or less than the player made-up rivals have.</summary>
     [DtdSerializeField] internal int _aiCupsPointsOffset = 100;
     [DtdSerializeField] internal string _defaultNickname = "PLAYER";
     [DtdSerializeField] internal string _defaultShortName = "PLA";
@@ -26,7 +26,7 @@ public sealed class KivoPlayerProfileSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _maxNicknameLength = 16;
     [DtdSerializeField] internal int _maxShortNameLength = 3;
 
-    /// <summary>What ratings of 0 and 1 are shown as.</summary>
+    /// <summary>The numbers as which ratings of 0 and 1 are shown.</summary>
     [DtdSerializeField] internal float _minSafetyRatingDisplayValue;
     [DtdSerializeField] internal float _maxSafetyRatingDisplayValue = 5f;
     [DtdSerializeField] internal ProfanityRules _baseProfanityRules = new();

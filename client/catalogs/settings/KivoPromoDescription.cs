@@ -25,7 +25,7 @@ public class KivoPromoDescription : StoredRecord
     public int Percentage { get => _percentage; set => _percentage = value; }
     public float DiscountRatio => _percentage / 100f;
 
-    /// <summary>True for every offer of the kind. False drops the single offer that was named.</summary>
+    /// <summary>The promotion is for every offer of the kind. False drops the single offer that was named.</summary>
     public bool IsGrouped
     {
         get => _isGrouped;
@@ -38,7 +38,7 @@ public class KivoPromoDescription : StoredRecord
 
     public KivoPromoItemDescription? KivoPromoItemDescription => _kivoItemPromoItemDescription;
 
-    /// <summary>How much less it is than usual, rounded up to the next step.</summary>
+    /// <summary>How much less a price is than the usual one, in percent, rounded up to the next step.</summary>
     public static int ComputeDiscount(decimal price, decimal usual)
     {
         if (usual <= 0m) return 0;
@@ -52,7 +52,7 @@ public class KivoPromoDescription : StoredRecord
         && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetStore(offer.PromotedIAP) is { StorePrices.Count: > 0 } usual
             ? ComputeDiscount((decimal)offer.StorePrices.First().Value, (decimal)usual.StorePrices.First().Value) : 0;
 
-    /// <summary>Of all packs that it is for. 0 for other things than teams and tickets.</summary>
+    /// <summary>The highest discount among all packs that the promotion is for. 0 for other things than teams and tickets.</summary>
     public int ComputeRelatedItemsHighestDiscount()
     {
         ServerTag? tag = _shopContentType switch { ShopContentType.TeamPack => ServerTag.Team, ShopContentType.CreditPack => ServerTag.KivoTickets, _ => null };
@@ -61,7 +61,7 @@ public class KivoPromoDescription : StoredRecord
     }
 }
 
-/// <summary>From midnight of a day on.</summary>
+/// <summary>A promotion that begins at midnight of a day.</summary>
 public sealed class KivoDateBasedPromoDescription(DateTime date, ShopContentType shopContentType, int durationInHours, int percentage)
     : KivoPromoDescription(shopContentType, durationInHours, percentage), IComparable<KivoDateBasedPromoDescription>
 {
@@ -74,7 +74,7 @@ public sealed class KivoDateBasedPromoDescription(DateTime date, ShopContentType
     public int CompareTo(KivoDateBasedPromoDescription? other) => (_startDate, EndDate).CompareTo((other!._startDate, other.EndDate));
 }
 
-/// <summary>On the pack of one league.</summary>
+/// <summary>A promotion on the pack of one league.</summary>
 public sealed class KivoLeagueBasedPromoDescription(ShopContentType shopContentType, int league, int durationInHours, int percentage)
     : KivoPromoDescription(shopContentType, durationInHours, percentage), IComparable<KivoLeagueBasedPromoDescription>
 {

@@ -27,7 +27,7 @@ public sealed class KivoPromoItemDescription : StoredRecord
         return found;
     }
 
-    /// <summary>For authors.</summary>
+    /// <summary>The item's name for authors.</summary>
     public string GetName() => GetItemDescription() switch
     {
         null => "",

@@ -8,7 +8,7 @@ public sealed class KivoAiModifier : StoredRecord
 {
     [DtdSerializeField] internal float _piCoefficient;
 
-    /// <summary>Times the performance index, gives what to add to it.</summary>
+    /// <summary>The share of the performance index that is added to it.</summary>
     public float PiCoefficient => _piCoefficient;
 }
 

@@ -8,10 +8,10 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
 {
     [DtdSerializeField] internal int _uniqueID = -1;
 
-    /// <summary>Above this a car counts as having steered into the other.</summary>
+    /// <summary>With more sideways acceleration than this a car counts as having steered into the other.</summary>
     [DtdSerializeField] internal float _maxLateralAccelerationAllowedOnCollision = 20f;
 
-    /// <summary>Below this it counts as having braked.</summary>
+    /// <summary>With less acceleration lengthwise than this a car counts as having braked.</summary>
     [DtdSerializeField] internal float _minLongitudinalAccelerationAllowedOnCollision = -20f;
 
     /// <summary>Speeds of impact, and what the one at fault pays for them.</summary>
@@ -21,7 +21,7 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     [DtdSerializeField] internal float _opponentHardCollisionPenalty = 4f;
     [DtdSerializeField] internal float _rivalHardCollisionPenalty = 4f;
 
-    /// <summary>So long the one at fault also pays for what happens to the car that was hit.</summary>
+    /// <summary>How long the one at fault also pays for what happens to the car that was hit.</summary>
     [DtdSerializeField] internal float _opponentRacePenaltyInheritanceDurationInSeconds = 4f;
 
     /// <summary>Seconds of mercy for a player who was hit.</summary>
@@ -60,7 +60,7 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     [DtdSerializeField] internal float _enginePenaltyMaxPedalPositionForHardCollision = 0.65f;
     [DtdSerializeField] internal float _enginePenaltyDamping;
 
-    /// <summary>What a new player's history is filled with.</summary>
+    /// <summary>The value with which a new player's history is filled.</summary>
     [DtdSerializeField] internal float _safenessDefaultValue = 3f;
     [DtdSerializeField] internal int _maxSafenessValueCount = 500;
 
@@ -150,7 +150,7 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     public float MaxSafetyRatingTier1 => _maxSafetyRatingTier1;
     public float MaxSafetyRatingTier2 => _maxSafetyRatingTier2;
 
-    /// <summary>Made from the keys after loading.</summary>
+    /// <summary>The penalty by the time that was gained. Made from the keys after loading.</summary>
     public AnimationCurve AdditionnalTimeOnPenlatyFromGainTime { get; private set; } = new();
 
     // The tiers of the rating meet.

@@ -11,7 +11,7 @@ public sealed class KivoShopPromoSettingsDescription : StoredRecord
     [DtdSerializeField] internal List<KivoDateBasedPromoDescription> _dateBasedPromoDescriptions = [];
     [DtdSerializeField] internal List<KivoLeagueBasedPromoDescription> _leaguePackPromoDescriptions = [];
 
-    // Local times.
+    // The hours of notifications, in local time.
     [DtdSerializeField] internal int _localHourOfDailyNotification = 9;
     [DtdSerializeField] internal int _localMinuteOfDailyNotification;
     [DtdSerializeField] internal int _localHourOfWeeklyNotification = 9;

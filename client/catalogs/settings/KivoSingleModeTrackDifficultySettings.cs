@@ -32,7 +32,7 @@ public sealed class KivoSingleModeTrackDifficultySettings : StoredRecord
 
     public int TrackId => _trackId;
 
-    /// <summary>For all tracks without settings of their own.</summary>
+    /// <summary>Whether these settings are for all tracks without some of their own.</summary>
     public bool IsDefaultSettings() => _trackId < 1;
 
     public Vector2 GetAiProfileRange(GameDifficulty difficulty) => _aiProfileRanges[(int)difficulty];
@@ -46,7 +46,7 @@ public sealed class KivoSingleModeTrackDifficultySettings : StoredRecord
     public KivoSingleModeStartPositionData? GetOverrideStartPositionData(int lapsCount, SegmentType segment) =>
         _overrideStartPosition?.GetStartPositionData(lapsCount, segment);
 
-    /// <summary>For authors' old data.</summary>
+    /// <summary>Brings authors' old data into the present form.</summary>
     public void UpgradeVersion()
     {
         if (_version > 0) return;

@@ -10,6 +10,6 @@ public sealed class KivoTooltipsSettingsDescription : StoredRecord
 {
     [DtdSerializeField] internal Dictionary<TooltipType, LocalizedString> _tooltypeTextKeys = [];
 
-    /// <summary>Empty where there is nothing to say.</summary>
+    /// <summary>The text about a part of the menu; empty where there is nothing to say.</summary>
     public string GetToolTipText(TooltipType type) => _tooltypeTextKeys.GetValueOrDefault(type)?.Text ?? "";
 }

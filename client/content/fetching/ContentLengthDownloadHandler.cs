@@ -5,7 +5,7 @@ public sealed class ContentLengthDownloadHandler
 {
     private const string LengthHeader = "CONTENT-LENGTH";
 
-    /// <summary>In bytes; 0 as long as nobody has said.</summary>
+    /// <summary>Size in bytes; 0 as long as nobody has said.</summary>
     public int ContentLenght { get; private set; }
 
     public void ReceiveContentLength(int contentLength) => ContentLenght = contentLength;

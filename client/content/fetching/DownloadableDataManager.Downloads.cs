@@ -26,7 +26,7 @@ public partial class DownloadableDataManager
         remove => _eventDataTagDownloaded.Remove(value);
     }
 
-    /// <summary>Also as long as somebody uses its bundle.</summary>
+    /// <summary>True also as long as somebody uses the tag's bundle.</summary>
     public bool IsDownloading(DownloadableDataTag tag) => _downloadDataOperations.ContainsKey(KeyOf(tag));
 
     /// <summary>One download behind the player's back at a time, and a few that he sees.</summary>

@@ -52,14 +52,14 @@ public sealed class DownloadableDataRequest : IDisposable
 
     public static DownloadableDataRequest Create(string assetBundleName, string uri, ContentHash hash, uint crc) => new(assetBundleName, uri, hash, crc);
 
-    /// <summary>In bytes; 0 as long as nobody has said.</summary>
+    /// <summary>Size in bytes; 0 as long as nobody has said.</summary>
     public int GetContentLength() => _contentLength;
 
     public int GetContentLengthMo() => _contentLength / Mebibyte;
     public float GetProgress() => _requestAssetBundle?.Progress ?? 0f;
     public bool IsCached() => BundleCache.Has(_uri, _hash);
 
-    /// <summary>In mebibytes; 0 when the system doesn't tell.</summary>
+    /// <summary>Free space in mebibytes; 0 when the system doesn't tell.</summary>
     public int GetAvailableSpace() => Device.FreeDiskMegabytes;
 
     public void FillAsyncResourceBundle(AsyncResource resource) => resource.SetAssetBundle(_requestAssetBundle);

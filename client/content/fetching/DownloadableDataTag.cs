@@ -5,13 +5,13 @@ namespace Zorvik.DownloadableData;
 /// <summary>How a bundle reaches the device.</summary>
 public enum DownloadableDataDownloadType
 {
-    /// <summary>When it is needed.</summary>
+    /// <summary>Fetched when it is needed.</summary>
     Normal = 0,
 
-    /// <summary>It ships with the game.</summary>
+    /// <summary>Ships with the game.</summary>
     PreInstalled = 1,
 
-    /// <summary>By itself, ahead of need.</summary>
+    /// <summary>Fetched by itself, ahead of need.</summary>
     Prefetch = 2,
 }
 
@@ -42,7 +42,7 @@ public sealed class DownloadableDataTag
     {
     }
 
-    /// <summary>In lower case, with "#" for each "/".</summary>
+    /// <summary>Name of the tag in lower case, with "#" for each "/".</summary>
     public string Name => _name;
 
     /// <summary>Below the folder of a version; also the bundle's name in all lists.</summary>

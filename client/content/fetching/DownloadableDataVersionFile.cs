@@ -26,7 +26,7 @@ public sealed partial class DownloadableDataVersionFile
 
     public bool SetFromJSON(JSONNode? json)
     {
-        // It becomes part of every address.
+        // The version becomes part of every address.
         if (json is null || !json.HasKey(DownloadFolder.VersionKey) || !IsVersion(json[DownloadFolder.VersionKey].AsText)) return false;
         _versionAssetBundle = json[DownloadFolder.VersionKey].AsText;
         _assetBundleNameCRCs.Clear();

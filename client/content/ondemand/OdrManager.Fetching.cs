@@ -14,7 +14,7 @@ public partial class OdrManager
 
     public OdrParallelAsyncOperations OdrOperations => _odrOperations;
 
-    /// <summary>Those that have been fetched before are only looked for.</summary>
+    /// <summary>Tags that have been fetched before are only looked for.</summary>
     public OdrTagsDownloaded OdrTagsDownloaded => _odrTagsDownloaded;
 
     /// <summary>Whoever is done takes no place, even while his bundles are used.</summary>

@@ -10,7 +10,7 @@ public sealed class OdrTag
     {
         Normal = 0,
 
-        /// <summary>It ships with the game.</summary>
+        /// <summary>Ships with the game.</summary>
         PreInstalled = 1,
         Initial = 2,
 
@@ -51,7 +51,7 @@ public sealed class OdrTag
     {
     }
 
-    /// <summary>In lower case, with "#" for each "/".</summary>
+    /// <summary>Name of the tag in lower case, with "#" for each "/".</summary>
     public string Name => _name;
 
     /// <summary>In lower case: a bundle's path, if it holds only one.</summary>

@@ -3,7 +3,7 @@ namespace Zorvik.Animation;
 /// <summary>Takes down where an animator stands, and brings it back there.</summary>
 public static class AnimatorHelper
 {
-    /// <summary>One parameter with the value that it had.</summary>
+    /// <summary>A parameter of an animator with the value that it had.</summary>
     public readonly struct RuntimeParameter(Animator animator, AnimatorParameter parameter)
     {
         public readonly int NameHash = parameter.NameHash;
@@ -46,7 +46,7 @@ public static class AnimatorHelper
     public static void SetValue(Animator animator, AnimatorParameter parameter, object value) =>
         SetValue(animator, parameter.NameHash, parameter.Kind, value);
 
-    /// <summary>Leaves triggers alone.</summary>
+    /// <summary>Sets a parameter, and leaves triggers alone.</summary>
     public static void SetValue(Animator animator, int nameHash, AnimatorParameterKind parameterType, object value)
     {
         switch (parameterType)

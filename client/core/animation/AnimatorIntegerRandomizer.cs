@@ -6,7 +6,7 @@ public sealed class AnimatorIntegerRandomizer : ScopedStateBehaviour
     [Authored] internal string _integerName = "Integer";
     [Authored] internal int _integerMinValue;
 
-    /// <summary>Can be chosen too.</summary>
+    /// <summary>The highest value, which can be chosen too.</summary>
     [Authored] internal int _integerMaxValue = 1;
     [Authored] internal bool _repeat = true;
     [Authored] internal bool _randomizeAtStart = true;
@@ -44,7 +44,7 @@ public sealed class AnimatorIntegerRandomizer : ScopedStateBehaviour
 
     private float ChooseLapse() => SharedRandom.Range(_randomMinLapse, _randomMaxLapse);
 
-    /// <summary>Without the current value, chance has one value less to choose from, and those from it on move up.</summary>
+    /// <summary>Draws another value. Without the current one, chance has one value less to choose from, and those from it on move up.</summary>
     private int ChooseValue()
     {
         bool leavesOut = _excludeCurrentValueOnRandom && _integerMinValue < _integerMaxValue

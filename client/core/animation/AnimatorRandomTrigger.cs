@@ -5,7 +5,7 @@ public sealed class AnimatorRandomTrigger : ScopedStateBehaviour
 {
     [Authored] internal string _triggerName = "Trigger";
 
-    /// <summary>Without it the trigger fires once each time the state begins.</summary>
+    /// <summary>The trigger fires again and again. Otherwise it does once each time the state begins.</summary>
     [Authored] internal bool _repeat = true;
 
     // Seconds until the trigger fires.

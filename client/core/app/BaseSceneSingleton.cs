@@ -81,7 +81,7 @@ public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where 
     {
     }
 
-    /// <summary>For the wake-up hook of managers that content must never switch off.</summary>
+    /// <summary>Complains about a manager that content has switched off. Called by the wake-up hook of those that must never be.</summary>
     protected void ReportIfDisabled()
     {
         if (!Enabled) Logger.LogError(GetType().Name, "Singleton is disabled : this shouldn't happen !");

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Zorvik.Common;
 
-// One text file for each launch, in a folder of its own below the player's data.
+// Writes one text file for each launch, in a folder of its own below the player's data.
 public static partial class Logger
 {
     private const string LOG_FILE_DIRECTORY = "Logs";
@@ -12,7 +12,7 @@ public static partial class Logger
 
     private static readonly string _logFileName = $"Log_{DateTime.UtcNow.ToString(LOG_FILE_DATE_FORMAT, CultureInfo.InvariantCulture)}.txt";
 
-    // Also the lock of the file.
+    // The lines that wait to be written. Also the lock of the file.
     private static readonly StringBuilder _stringBuilder = new();
 
     private static Thread? _mainThread;

@@ -1,13 +1,13 @@
-/// <summary>One for the whole game, placed in a scene by content.</summary>
+/// <summary>The policy of managers of which there is one for the whole game, placed in a scene by content.</summary>
 public abstract class SingletonNotAutoCreatable;
 
-/// <summary>One for each level, placed in it by content.</summary>
+/// <summary>The policy of managers of which there is one for each level, placed in it by content.</summary>
 public abstract class SingletonNotAutoCreatableForLevel;
 
-/// <summary>One for the whole game, made when it is first asked for.</summary>
+/// <summary>The policy of managers of which there is one for the whole game, made when it is first asked for.</summary>
 public abstract class SingletonAutoCreatable;
 
-/// <summary>One for each level, made when it is first asked for and gone with the level.</summary>
+/// <summary>The policy of managers of which there is one for each level, made when it is first asked for and gone with the level.</summary>
 public abstract class SingletonAutoCreatableForLevel
 {
     /// <summary>The root of the level being set up.</summary>

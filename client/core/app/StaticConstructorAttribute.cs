@@ -54,7 +54,7 @@ public sealed class StaticConstructorAttribute : Attribute
         }
     }
 
-    /// <summary>Only what knows this attribute's own assembly can hold parts of the game.</summary>
+    /// <summary>The types of the game. Only what knows this attribute's own assembly can hold any.</summary>
     private static IEnumerable<Type> GameTypes()
     {
         Assembly own = typeof(StaticConstructorAttribute).Assembly;

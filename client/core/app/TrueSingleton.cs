@@ -4,7 +4,7 @@ public abstract class TrueSingleton<T> where T : TrueSingleton<T>, new()
     private static readonly Lock _locker = new();
     private static volatile T? _instance;
 
-    // Until OnEnable has run, only the thread that makes the object sees it.
+    // The object that is being made. Until OnEnable has run, only the thread that makes it sees it.
     [ThreadStatic] private static T? _unfinished;
 
     public static T Instance => _instance ?? _unfinished ?? Create();

@@ -35,13 +35,13 @@ public class IAsyncOperation
     public string? Name { get; set; }
     public IEnumerator? Enumerator { get; set; }
 
-    /// <summary>Set for good once the operation has been in the queue.</summary>
+    /// <summary>The operation has been in the queue. Set for good.</summary>
     public bool Queued { get; set; }
 
     /// <summary>Loaded scenes may come alive while this runs.</summary>
     public bool AllowSceneActivation { get; set; }
 
-    /// <summary>For whoever shows progress to the player.</summary>
+    /// <summary>The player may see the operation's progress.</summary>
     public bool ShowProgression { get; set; }
 
     /// <summary>The last run has ended, well or not.</summary>
@@ -63,7 +63,7 @@ public class IAsyncOperation
 
     public virtual bool HasProgress => false;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How much of the operation is done, from 0 to 1.</summary>
     public virtual float Progress => 0f;
 
     private static AsyncOperationManager Manager => AsyncOperationManager.Instance;

@@ -16,7 +16,7 @@ public abstract class ByteList<T> : IByteListAggregator<T> where T : struct, Enu
     public override bool Equals(object? otherList) =>
         otherList is ByteList<T> other && Entries.SequenceEqual(other.Entries, EqualityComparer<T>.Default);
 
-    /// <summary>Of the list object: the entries may change while others hold the list.</summary>
+    /// <summary>The hash of the list object: the entries may change while others hold the list.</summary>
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(Entries);
 
     public override JSONArray ToJSONArray()

@@ -35,7 +35,7 @@ public sealed class ExtendedBitArray
 
     public bool IsZero() => !_list.Exists(word => word.Data != 0);
 
-    /// <summary>Each word as a number, followed by the separator.</summary>
+    /// <summary>Writes each word as a number, followed by the separator.</summary>
     public string ToCompactString()
     {
         var text = new StringBuilder();

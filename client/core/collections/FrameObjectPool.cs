@@ -10,7 +10,7 @@ public sealed class FrameObjectPool<T, Context> : IFramePool where T : class, IR
 
     private FrameObjectPool() => FramePoolManager<Context>.Instance.Pools.Add(this);
 
-    /// <summary>One that lives until the reset, or a new one that the caller may keep.</summary>
+    /// <summary>An item that lives until the reset, or a new one that the caller may keep.</summary>
     public static T New(bool frame) =>
         frame && FramePoolManager<Context>.Enabled ? (_instance ??= new FrameObjectPool<T, Context>())._New() : new T();
 

@@ -24,7 +24,7 @@ public sealed class FramePoolManager<Context>
 
     public static FramePoolManager<Context> Instance => _instance ??= new FramePoolManager<Context>();
 
-    /// <summary>In the order of their first use.</summary>
+    /// <summary>The pools in the order of their first use.</summary>
     public List<IFramePool> Pools { get; } = [];
 
     /// <summary>Makes everything handed out available again.</summary>

@@ -71,7 +71,7 @@ public abstract class SerializableDictionary<TKey, TValue> : IDictionary<TKey, T
         valuesList.AddRange(_dictionary.Values);
     }
 
-    /// <summary>Of equal keys the first counts; a key without a value is left out.</summary>
+    /// <summary>The first of equal keys counts; a key without a value is left out.</summary>
     public void OnAfterDeserialize()
     {
         _dictionary.Clear();

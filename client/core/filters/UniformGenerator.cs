@@ -19,7 +19,7 @@ public class UniformGenerator(Range range, int seed)
     {
     }
 
-    /// <summary>Within the generator's own range.</summary>
+    /// <summary>The next number within the generator's own range.</summary>
     public float Next() => _length * _rand.Next() + _min;
 
     public float Next(float min, float max) => (max - min) * _rand.Next() + min;

@@ -32,7 +32,7 @@ public partial class ValueDamper
     /// <summary>The time constant of the lag in seconds; 0 follows at once.</summary>
     public float ConvergenceTime { set => _convergenceTime = MathF.Max(0f, value); }
 
-    /// <summary>Also switches to clamping the velocity.</summary>
+    /// <summary>The highest velocity. Setting it also switches to clamping the velocity.</summary>
     public float MaxVelocity
     {
         set
@@ -70,7 +70,7 @@ public partial class ValueDamper
         set => _valueCommand = value;
     }
 
-    /// <summary>What is left to go.</summary>
+    /// <summary>How far the value is from its command.</summary>
     public float ValueOffset => _valueCommand - _value;
 
     public void Start() => ForceValue(0f);
@@ -82,7 +82,7 @@ public partial class ValueDamper
         _value = _valueCommand = value;
     }
 
-    /// <summary>One step towards the command. A step longer than the convergence time goes past it.</summary>
+    /// <summary>Makes one step towards the command. A step longer than the convergence time goes past it.</summary>
     public void UpdateValue(float deltaTime)
     {
         if (!(deltaTime > 0f)) return;

@@ -17,7 +17,7 @@ public class WeightedList
         for (int i = 0; i < _probabilities.Length; i++) _probabilities[i] = sum += weights[i];
     }
 
-    /// <summary>There must be a weight.</summary>
+    /// <summary>Draws an entry by its weight. There must be one.</summary>
     public int DrawIndex()
     {
         float draw = SharedRandom.Range(0f, _probabilities[^1]);

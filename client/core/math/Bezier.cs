@@ -51,7 +51,7 @@ public readonly struct Bezier
     public Vector3 GetSecondDerivate(float t) =>
         _p1 * (6f - 6f * t) + _p2 * (18f * t - 12f) + _p3 * (6f - 18f * t) + _p4 * (6f * t);
 
-    /// <summary>Seen from above: positive in a left-hand bend, negative in a right-hand one, infinite on a straight.</summary>
+    /// <summary>The radius of the curve seen from above: positive in a left-hand bend, negative in a right-hand one, infinite on a straight.</summary>
     public float GetCurvatureRadiusXZ(float t)
     {
         Vector3 first = GetDerivate(t), second = GetSecondDerivate(t);
@@ -81,7 +81,7 @@ public readonly struct Bezier
         return nearest;
     }
 
-    /// <summary>False when there is no chord to project onto: too few samples, or a curve that never leaves its start.</summary>
+    /// <summary>Finds the nearest place on the curve. False when there is no chord to project onto: too few samples, or a curve that never leaves its start.</summary>
     /// <param name="length">From the start to the nearest place, along the chords.</param>
     internal bool TryFindNearest(Vector3 point, int iterationCount, out float nearest, out float squaredDistance, out float length)
     {

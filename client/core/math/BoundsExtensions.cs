@@ -14,10 +14,10 @@ public static class BoundsExtensions
         return corners;
     }
 
-    /// <summary>From the nearest point of the box; 0 inside.</summary>
+    /// <summary>The squared distance of a point from the nearest one of the box; 0 inside.</summary>
     public static float SquareDistance(this Bounds bounds, Vector3 point) => Vector3.SquareDistance(bounds.ClosestPoint(point), point);
 
-    /// <summary>From the corner that is farthest away.</summary>
+    /// <summary>The squared distance of a point from the corner that is farthest away.</summary>
     public static float SquareDistanceToFarthestCorner(this Bounds bounds, Vector3 point)
     {
         Vector3 low = point - bounds.Min, high = bounds.Max - point;

@@ -41,14 +41,14 @@ public sealed class Ellipse
         _focus = MathF.Sqrt(large * large - small * small);
     }
 
-    /// <summary>From the centre to the edge, at an angle in radians from the x axis.</summary>
+    /// <summary>The distance from the centre to the edge, at an angle in radians from the x axis.</summary>
     public float GetRadiusFromAngle(float angle)
     {
         double cos = Math.Cos(angle), sin = Math.Sin(angle);
         return (float)(_radiusX * _radiusY / Math.Sqrt(sin * sin * (_radiusX * _radiusX) + cos * cos * (_radiusY * _radiusY)));
     }
 
-    /// <summary>From the centre to the edge on the way to a point; -1 when the point is the centre.</summary>
+    /// <summary>The distance from the centre to the edge on the way to a point; -1 when the point is the centre.</summary>
     public float GetRadiusFromPoint(Vector2 point)
     {
         Vector2 direction = (point - _position).Normalized;

@@ -21,10 +21,10 @@ public static class FloatExtensions
         return t * t * (3f - 2f * t);
     }
 
-    /// <summary>To the nearest multiple of a step; halves go to the even one. A step of 0 changes nothing, here and below.</summary>
+    /// <summary>Rounds to the nearest multiple of a step; halves go to the even one. A step of 0 changes nothing, here and below.</summary>
     public static float RoundWithDeviation(this float x, float deviation) => deviation == 0f ? x : Maths.RoundToInt(x / deviation) * deviation;
 
-    /// <summary>To the next multiple of a step on the way to zero.</summary>
+    /// <summary>Rounds to the next multiple of a step on the way to zero.</summary>
     public static float TruncateWithDeviation(this float x, float deviation) => deviation == 0f ? x : (int)(x / deviation) * deviation;
 
     public static float CeilWithDeviation(this float x, float deviation) => deviation == 0f ? x : Maths.CeilToInt(x / deviation) * deviation;

@@ -23,7 +23,7 @@ public static partial class Vector3Extensions
 
 public static partial class QuaternionExtensions
 {
-    /// <summary>W comes first.</summary>
+    /// <summary>Writes a rotation. W comes first.</summary>
     public static void Serialize(this Quaternion quaternion, SerializationWriter writer)
     {
         writer.Write(quaternion.W);

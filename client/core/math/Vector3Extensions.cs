@@ -6,11 +6,11 @@ public static partial class Vector3Extensions
     /// <summary>Below this sine two directions count as parallel.</summary>
     private const float ParallelSine = 1e-6f;
 
-    /// <summary>False when a component is NaN; infinities are valid.</summary>
+    /// <summary>Whether all components are numbers; infinities are.</summary>
     public static bool IsValid(this Vector3 vector) => !float.IsNaN(vector.X) && !float.IsNaN(vector.Y) && !float.IsNaN(vector.Z);
     public static bool IsFinite(this Vector3 vector) => float.IsFinite(vector.X) && float.IsFinite(vector.Y) && float.IsFinite(vector.Z);
 
-    /// <summary>Each component at most epsilon apart.</summary>
+    /// <summary>Whether each component is at most epsilon apart.</summary>
     public static bool IsEqualTo(this Vector3 vectorA, Vector3 vectorB, float epsilon) =>
         MathF.Abs(vectorA.X - vectorB.X) <= epsilon && MathF.Abs(vectorA.Y - vectorB.Y) <= epsilon && MathF.Abs(vectorA.Z - vectorB.Z) <= epsilon;
 
@@ -40,10 +40,10 @@ public static partial class Vector3Extensions
         return vector - normal * Vector3.Dot(vector, normal);
     }
 
-    /// <summary>Between two unit vectors, from 0 to half a turn.</summary>
+    /// <summary>The angle between two unit vectors, from 0 to half a turn.</summary>
     public static float GetAngle(this Vector3 from, Vector3 to) => MathF.Acos(Maths.Clamp(Vector3.Dot(from, to), -1f, 1f));
 
-    /// <summary>Between the lines along two unit vectors, from 0 to a quarter turn.</summary>
+    /// <summary>The angle between the lines along two unit vectors, from 0 to a quarter turn.</summary>
     public static float GetAbsoluteAngle(this Vector3 from, Vector3 to) => MathF.Asin(Vector3.Cross(from, to).Length);
 
     /// <summary>

@@ -5,7 +5,7 @@ public class AsyncRefContainer : Component
 {
     private readonly List<WeakReference<IAsyncRef>> _references = [];
 
-    /// <summary>One entry for each registration; null for a reference that is gone.</summary>
+    /// <summary>The references, one for each registration; null for one that is gone.</summary>
     public List<IAsyncRef?> ResourceRefs =>
         _references.ConvertAll(static link => link.TryGetTarget(out IAsyncRef? reference) ? reference : null);
 

@@ -29,16 +29,16 @@ public sealed partial class AsyncResource
     /// <summary>The asset of a bundle that holds only one.</summary>
     public EngineObject? Asset => _mainAsset;
 
-    /// <summary>That asset with its parts, or everything once <see cref="LoadAllAssetsAsyncFromAssetBundle"/> has run.</summary>
+    /// <summary>The asset that was asked for with its parts, or everything once <see cref="LoadAllAssetsAsyncFromAssetBundle"/> has run.</summary>
     public EngineObject[]? Assets => _assets;
 
-    /// <summary>What was loaded lives on when the bundle is closed.</summary>
+    /// <summary>The assets live on when the bundle is closed.</summary>
     public bool Persistant { get; set; }
     public bool IsLevel { get; set; }
 
     public IReadOnlyList<IAsyncRef> ParentRefs => _parentRefs;
 
-    /// <summary>Since when nobody needs the resource, on the clock of the fixed steps.</summary>
+    /// <summary>When the resource was last needed, on the clock of the fixed steps.</summary>
     public float _UnrefTime => _unrefTime;
 
     /// <summary>The work of opening what this bundle depends on. None while it is open only for the sake of another.</summary>

@@ -7,7 +7,7 @@ using Zorvik.Odr;
 /// </summary>
 public sealed class AsyncResourceManager : IAsyncResourceManager
 {
-    /// <summary>Told of every resource that has just been loaded. Any thread may subscribe.</summary>
+    /// <summary>Tells of every resource that has just been loaded. Any thread may subscribe.</summary>
     public static event Action<AsyncResource>? PostLoadResourceEvent;
 
     /// <summary>Writes a path as the system does.</summary>

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Common;
 
-/// <summary>Told which reference has finished loading.</summary>
+/// <summary>Hears which reference has finished loading.</summary>
 public delegate void LoadDelegate(IAsyncRef reference);
 
 /// <summary>

@@ -4,7 +4,7 @@ namespace Zorvik.Common;
 
 public static class IAsyncRefExtensions
 {
-    /// <summary>What is to be copied of a loaded reference: its asset, or the whole that a template of templates stands for.</summary>
+    /// <summary>The part of a loaded reference that is to be copied: its asset, or the whole that a template of templates stands for.</summary>
     public static bool TryGetCompiledAsset(this IAsyncRef reference, [NotNullWhen(true)] out EngineObject? compiledAsset)
     {
         compiledAsset = reference.Asset;

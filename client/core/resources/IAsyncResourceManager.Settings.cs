@@ -15,7 +15,7 @@ public abstract partial class IAsyncResourceManager
     [Authored] internal AssetBundleCompressionMode _assetBundleCompression;
     [Authored] internal string[] _levelPrefixs = [];
 
-    /// <summary>In both full modes levels are bundles too: a scene, or a single template.</summary>
+    /// <summary>How the game's content is built. In both full modes levels are bundles too: a scene, or a single template.</summary>
     public enum BuildMode
     {
         Normal = 0,

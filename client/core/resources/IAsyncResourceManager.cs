@@ -17,7 +17,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
     private static IAsyncResourceManager? _instance;
     private static float _timeSinceLastResourceCheckDebug = SecondsBetweenListings;
 
-    // The same resources by path and in the order in which they were first asked for.
+    // The resources by path, and in the order in which they were first asked for.
     private readonly Dictionary<string, AsyncResource> _resourcesMap = [];
     private readonly List<AsyncResource> _resources = [];
     private readonly List<string> _removedResourcesPaths = [];
@@ -27,14 +27,14 @@ public abstract partial class IAsyncResourceManager : DataAsset
 
     static IAsyncResourceManager() => GameLoop.Ended += static () => DestroyNow(_instance);
 
-    /// <summary>Told which bundles have just been closed. The list is used again: copy what is to be kept.</summary>
+    /// <summary>Tells which bundles have just been closed. The list is used again: copy what is to be kept.</summary>
     public event Action<List<string>> ResourceRemoved
     {
         add => _resourceRemovedEvent.Add(value);
         remove => _resourceRemovedEvent.Remove(value);
     }
 
-    /// <summary>Told of each resource before it is unloaded.</summary>
+    /// <summary>Tells of each resource before it is unloaded.</summary>
     public event Action<AsyncResource> PreRemoveResourceEvent
     {
         add => _preRemoveResourceEvent.Add(value);
@@ -141,7 +141,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
         TellRemoved();
     }
 
-    /// <summary>For a debugging tool that calls it each frame: lists the resources once a minute.</summary>
+    /// <summary>Lists the resources once a minute, for a debugging tool that calls it each frame.</summary>
     public void UpdateCheckResourceLog()
     {
         _timeSinceLastResourceCheckDebug += Clock.FrameTime;

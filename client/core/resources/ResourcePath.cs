@@ -30,6 +30,6 @@ public sealed class ResourcePath
     public override bool Equals(object? obj) =>
         obj is ResourcePath other && other._assetPath == _assetPath && other._bundlePath == _bundlePath;
 
-    /// <summary>Of the object, not of its paths: screens keep equal paths as separate keys of what they still load.</summary>
+    /// <summary>The hash of the object, not of its paths: screens keep equal paths as separate keys of what they still load.</summary>
     public override int GetHashCode() => base.GetHashCode();
 }

@@ -7,7 +7,7 @@ public sealed class AnimationRewindUserData : IRewinderUserData
 {
     private readonly ClipState[] _animationStates;
 
-    // While time goes back the clips stand still; afterwards they get these speeds again.
+    // The speeds that the clips get again: while time goes back they stand still.
     private readonly float[] _animationStateSpeedArray;
 
     private ClipPlayer? _animation;
@@ -23,7 +23,7 @@ public sealed class AnimationRewindUserData : IRewinderUserData
 
     public int AnimationStateCount => _animationStates.Length;
 
-    /// <summary>One for each player that has a clip.</summary>
+    /// <summary>Makes one for each player that has a clip.</summary>
     public static AnimationRewindUserData[] Create(ClipPlayer?[] animations) =>
         [.. animations.Where(static animation => animation != null && animation.States.Count > 0)
             .Select(static animation => new AnimationRewindUserData(animation!))];

@@ -26,7 +26,7 @@ public sealed class Rewinder : IDisposable
     private readonly Queue<Frame> _dataBuffers;
     private readonly List<Frame> _data;
 
-    // Made by the first frame: until then more user data may come, and each would need larger buffers.
+    // What writes the record. Made by the first frame: until then more user data may come, and each would need larger buffers.
     private SerializationWriter? _writer;
     private SerializationReader? _reader;
 

@@ -27,10 +27,10 @@ public sealed class DateTimeLocalization : DataAsset
 
     public LocalizedString?[] LocalizedMonths => _localizedMonths;
 
-    /// <summary>For one day.</summary>
+    /// <summary>The word for one day.</summary>
     public LocalizedString? DayLocalizedWord => _dayLocalizedWord;
 
-    /// <summary>For several days.</summary>
+    /// <summary>The word for several days.</summary>
     public LocalizedString? DaysLocalizedWord => _daysLocalizedWord;
 
     public string? GetLocalizedMonth(Month month) => GetLocalizedMonth((int)month);

@@ -20,7 +20,7 @@ public static class ExtensionMethods
         memoryStream.SetLength(0);
     }
 
-    /// <summary>From a point to the farthest corner of a box.</summary>
+    /// <summary>The squared distance from a point to the farthest corner of a box.</summary>
     public static float FarthestSqrDistance(this Bounds bound, Vector3 point)
     {
         Vector3 toMin = bound.Min - point, toMax = bound.Max - point;

@@ -6,7 +6,7 @@ public sealed class NoAllocStringTool
     public void FormatTimeCounter(char[] timeStr, TimeSpan time, int minutesIndex, int secondsIndex, int hundredthsIndex) =>
         NoAllocStringHelper.FormatTimeCounter(timeStr, time, minutesIndex, secondsIndex, hundredthsIndex);
 
-    /// <summary>Also sets the point behind the seconds.</summary>
+    /// <summary>Writes a time into letters, with the point behind the seconds.</summary>
     public void FormatTimeCounterDot(char[] timeStr, TimeSpan time, int minutesIndex, int secondsIndex, int hundredthsIndex)
     {
         FormatTimeCounter(timeStr, time, minutesIndex, secondsIndex, hundredthsIndex);

@@ -16,7 +16,7 @@ public static partial class StringFormattingTools
     /// <summary>Grouped as the selected language does it.</summary>
     public static string DotThousandSeparator(int value) => value.ToString("N", Separator());
 
-    /// <summary>The same in the caller's buffer, of which it answers the part that it has filled.</summary>
+    /// <summary>Separates thousands in the caller's buffer, and answers the part of it that it has filled.</summary>
     /// <param name="letters">Room for 32 is enough for every number.</param>
     public static ReadOnlySpan<char> DotThousandSeparator(int value, Span<char> letters) =>
         value.TryFormat(letters, out int length, "N", Separator()) ? letters[..length] : [];

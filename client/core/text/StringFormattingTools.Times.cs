@@ -12,7 +12,7 @@ public static partial class StringFormattingTools
 
     private static readonly CultureInfo FORCED_CULTURE = CultureInfo.GetCultureInfo("en-US");
 
-    /// <summary>By their number and the language's word for them.</summary>
+    /// <summary>The texts for numbers of days, by the number and the language's word for them.</summary>
     private static readonly Dictionary<(double Days, string Word), string> _dayCounts = [];
     private static readonly char[] _countdown = new char[32];
 
@@ -46,11 +46,11 @@ public static partial class StringFormattingTools
     public static string FormatCountdown(double countDownSeconds, bool forceFull = false) =>
         FormatCountdown(ToTime(countDownSeconds), forceFull);
 
-    /// <summary>From one day on the number of days in the player's language, below that the countdown.</summary>
+    /// <summary>Writes a time that is left: from one day on as days in the player's language, below that as the countdown.</summary>
     public static string FormatToLocalizedDayCountdown(TimeSpan countDownValue, bool forceFull = false) =>
         CountDays(countDownValue) ?? FormatCountdown(countDownValue, forceFull);
 
-    /// <summary>The same without a new string each second. The letters hold until the next call.</summary>
+    /// <summary>Writes such a time without a new string each second. The letters hold until the next call.</summary>
     public static ReadOnlySpan<char> WriteLocalizedDayCountdown(TimeSpan countDownValue, bool forceFull = false) =>
         CountDays(countDownValue) is { } days ? days : WriteCountdown(countDownValue, forceFull);
 
@@ -84,7 +84,7 @@ public static partial class StringFormattingTools
         return _countdown.AsSpan(0, length);
     }
 
-    /// <summary>None for less than a day, and where the language has no word for it.</summary>
+    /// <summary>The number of days with the word for it. None for less than a day, and where the language has no word.</summary>
     private static string? CountDays(TimeSpan left)
     {
         if (left.TotalDays < 1.0) return null;

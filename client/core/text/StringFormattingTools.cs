@@ -8,7 +8,7 @@ public static partial class StringFormattingTools
     /// <summary>"GrandPrixEvent" becomes "Grand Prix Event".</summary>
     public static string SplitPascalCase(string text) => CapitalInside().Replace(text, "$1 $2");
 
-    /// <summary>First and last name, each cut to its initial on demand. Names between them are left out.</summary>
+    /// <summary>Writes first and last name, each cut to its initial on demand. Names between them are left out.</summary>
     public static string FormatNameToInitials(string name, bool a_firstNameToInitial, bool a_lastnameToInitial)
     {
         string[] pieces = name.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);

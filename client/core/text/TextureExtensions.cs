@@ -5,7 +5,7 @@ public static class TextureExtensions
 
     public static void FillWithColor(this Texture texture, Color color) => Fill(texture, PlainSize, color, color);
 
-    /// <summary>With a border one pixel wide.</summary>
+    /// <summary>Fills a texture with a colour, and a border one pixel wide with another.</summary>
     public static void FillWithColor(this Texture texture, Color fillColor, Color borderColor) =>
         Fill(texture, FramedSize, fillColor, borderColor);
 

@@ -36,14 +36,14 @@ public static class TransformExtensions
         return null;
     }
 
-    /// <summary>On the node and everything below it, inactive objects too.</summary>
+    /// <summary>Finds components on the node and everything below it, on inactive objects too.</summary>
     public static T[] FindComponentsRecursively<T>(this Transform transform) where T : class =>
         transform.GetComponentsInChildren<T>(includeInactive: true);
 
     public static T? FindComponentRecursively<T>(this Transform transform) where T : class =>
         transform.GetComponentInChildren<T>(includeInactive: true);
 
-    /// <summary>Below the node, active objects only.</summary>
+    /// <summary>Finds a component below the node, on active objects only.</summary>
     public static T? FindChildComponentRecursively<T>(this Transform transform) where T : class
     {
         for (int i = 0; i < transform.ChildCount; i++)
@@ -51,7 +51,7 @@ public static class TransformExtensions
         return null;
     }
 
-    /// <summary>Below the node, active objects only.</summary>
+    /// <summary>Finds components below the node, on active objects only.</summary>
     public static T[] FindChildrenComponentsRecursively<T>(this Transform transform) where T : class
     {
         var components = new List<T>();

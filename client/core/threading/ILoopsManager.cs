@@ -3,7 +3,7 @@ namespace Zorvik.Multithreading;
 /// <summary>Runs loops by their number.</summary>
 public abstract class ILoopsManager
 {
-    /// <summary>Never changed while a loop runs.</summary>
+    /// <summary>Work is spread over threads. Never changed while a loop runs.</summary>
     public abstract bool IsMultithreaded { get; set; }
 
     public abstract bool IsEnabled { get; }

@@ -1,6 +1,6 @@
 namespace Zorvik.Multithreading;
 
-/// <summary>One function of a loop.</summary>
+/// <summary>Holds one function of a loop.</summary>
 public abstract class ILoopFuncContainer
 {
     public abstract void Clear();

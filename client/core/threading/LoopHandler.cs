@@ -24,7 +24,7 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
         remove => _preLoopExecutionEvent -= value;
     }
 
-    /// <summary>True while no run is prepared or going on.</summary>
+    /// <summary>No run is prepared or going on.</summary>
     public bool IsLoopCompleted => _isLoopCompleted;
 
     /// <summary>Keeps the next run that starts on the main thread, and only that one.</summary>

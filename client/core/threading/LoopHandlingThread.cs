@@ -9,7 +9,7 @@ namespace Zorvik.Multithreading;
 /// </summary>
 public sealed class LoopHandlingThread
 {
-    /// <summary>To wake a worker and to be woken by him costs about as much as 0.1 ms of work.</summary>
+    /// <summary>How much work is worth another worker: to wake one and to be woken by him costs about as much as 0.1 ms of it.</summary>
     private static readonly long _worthHelp = Stopwatch.Frequency / 10_000;
 
     /// <summary>A run that takes longer than 0.3 ms goes on beside the frame.</summary>
@@ -113,7 +113,7 @@ public sealed class LoopHandlingThread
         }
     }
 
-    /// <summary>What is left of the step in work comes first.</summary>
+    /// <summary>Works off the steps. What is left of the one in work comes first.</summary>
     private void ExecuteSteps()
     {
         do
@@ -148,7 +148,7 @@ public sealed class LoopHandlingThread
             if ((Stopwatch.GetTimestamp() - start) * left / done > _worthHelp) return;
     }
 
-    /// <summary>Each who works calls two more while work is left: short steps wake few in vain, long ones soon have everyone.</summary>
+    /// <summary>Calls two more workers while work is left: short steps wake few in vain, long ones soon have everyone.</summary>
     private void CallHelpers()
     {
         for (int i = 0; i < 2 && HasFunctions && TryCountHelper(); i++)

@@ -6,7 +6,7 @@ public sealed class LoopsManager : ILoopsManager
     /// <summary>The loop of the fixed step.</summary>
     public const int FixedUpdateLoop = 10;
 
-    /// <summary>The loop of the frame.</summary>
+    /// <summary>The number of the frame's loop.</summary>
     public const int UpdateLoop = 20;
 
     private readonly Dictionary<int, LoopHandler> _loopHandlers = [];

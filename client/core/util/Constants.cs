@@ -26,7 +26,7 @@ public static class Constants
     public const float WattToHp = 0.0013410221f;
     public const float HpTowatt = 745.6999f;
 
-    /// <summary>In kg per cubic metre.</summary>
+    /// <summary>The density of air in kg per cubic metre.</summary>
     public const float AirDensity = 1.184f;
 
     /// <summary>In m/s².</summary>

@@ -13,10 +13,10 @@ internal static class DescriptionReading
 
     public static float ReadFinite(this SerializationReader reader) => Check(reader.ReadSingle(), -Largest, Largest);
 
-    /// <summary>For what physics divides by or adds up.</summary>
+    /// <summary>Reads a number within limits, for what physics divides by or adds up.</summary>
     public static float ReadWithin(this SerializationReader reader, float least, float most) => Check(reader.ReadSingle(), least, most);
 
-    /// <summary>Each component.</summary>
+    /// <summary>Reads a vector, each of whose components lies within limits.</summary>
     public static Vector3 ReadVector3Within(this SerializationReader reader, float least, float most)
     {
         Vector3 value = reader.ReadFiniteVector3();

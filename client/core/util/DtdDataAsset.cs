@@ -7,7 +7,7 @@ public abstract class DtdDataAsset<T> : DataAsset, IBeforeStore, IAfterLoad wher
 
     private T? _instance = new();
 
-    /// <summary>Made anew when there is none.</summary>
+    /// <summary>The stored object, made anew when there is none.</summary>
     public T Instance
     {
         get => _instance ??= new T();

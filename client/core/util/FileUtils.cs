@@ -39,7 +39,7 @@ public static class FileUtils
 
     public static byte[] ReadBytesFromDisk(string filePath) => File.ReadAllBytes(filePath);
 
-    /// <summary>False when there is no such file.</summary>
+    /// <summary>Reads a file. False when there is no such one.</summary>
     public static bool TryReadBytesFromDisk(string filePath, out byte[]? bytesContent)
     {
         bytesContent = File.Exists(filePath) ? File.ReadAllBytes(filePath) : null;

@@ -9,7 +9,7 @@ public static class GarbageUtility
         Resources.UnloadUnused();
     }
 
-    /// <summary>The same, and gives the device back what is free. Slower still: for when he sees nothing.</summary>
+    /// <summary>Collects garbage, and gives the device back what is free. Slower still: for when the player sees nothing.</summary>
     public static void GiveBack()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);

@@ -11,7 +11,7 @@ public static class TGALoader
         return LoadTGA(file);
     }
 
-    /// <summary>Closes the stream.</summary>
+    /// <summary>Loads a picture, and closes the stream.</summary>
     public static Texture LoadTGA(Stream stream)
     {
         using var reader = new BinaryReader(stream);

@@ -108,10 +108,10 @@ public static partial class Utils
             ? DateTime.SpecifyKind(parsed, DateTimeKind.Utc)
             : NoDate;
 
-    /// <summary>Not held within the ends, unlike the engine's own.</summary>
+    /// <summary>Blends two values. The coefficient isn't held within the ends, unlike the engine's own.</summary>
     public static float Lerp(float from, float to, float coefficient) => from + (to - from) * coefficient;
 
-    /// <summary>Not held within the ends, unlike the engine's own.</summary>
+    /// <summary>Blends two vectors. The coefficient isn't held within the ends, unlike the engine's own.</summary>
     public static Vector3 Lerp(Vector3 from, Vector3 to, float coefficient) => Vector3.LerpUnclamped(from, to, coefficient);
 
     /// <summary>Carries x from one interval to another, also beyond its ends.</summary>

@@ -42,7 +42,7 @@ public sealed class AlphaNumericStickerLocation : IStickerLocation
 {
     [DtdSerializeField] internal int _maxCharacters = 3;
 
-    /// <summary>From one letter to the next, by the size of the whole place.</summary>
+    /// <summary>Way from one letter to the next, by the size of the whole place.</summary>
     [DtdSerializeField] internal Vector2 _characterUvDirection = Vector2.One;
 
     public int MaxCharacters => _maxCharacters;

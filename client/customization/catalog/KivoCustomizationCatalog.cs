@@ -21,7 +21,7 @@ public sealed class KivoCustomizationCatalog : ICatalog<KivoCustomizationCatalog
         return true;
     }
 
-    /// <summary>Of several with the same number the first one counts.</summary>
+    /// <summary>Among several colours with the same number the first one counts.</summary>
     public static bool TryGetColorDesc(int colorId, List<KivoCustomizationColorDescription> colorDescs,
         [NotNullWhen(true)] out KivoCustomizationColorDescription? colorDesc) =>
         (colorDesc = colorDescs.Find(color => color.UniqueID == colorId)) is not null;

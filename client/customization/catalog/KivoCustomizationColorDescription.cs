@@ -18,7 +18,7 @@ public sealed class KivoCustomizationColorDescription : StoredRecord, IUnique
     /// <summary>Stays in sight while the others scroll.</summary>
     [DtdSerializeField] internal bool _alwaysOnTopList;
 
-    /// <summary>From 0, a mirror, to 1, chalk.</summary>
+    /// <summary>Roughness of the paint from 0, a mirror, to 1, chalk.</summary>
     [DtdSerializeField] internal float _roughness = 0.15f;
 
     /// <summary>How strong lights shine on it.</summary>

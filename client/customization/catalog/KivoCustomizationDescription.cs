@@ -47,7 +47,7 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
     public static string BuildCustomizationFilePath(KivoCustomizationDescription customizationDesc) =>
         $"{BuildCustomizationFolderPath(customizationDesc.UniqueID)}{IFileCategory.KivoCustomization}{customizationDesc.UniqueID}";
 
-    /// <summary>Of several with the same number the last one counts.</summary>
+    /// <summary>Among several colours with the same number the last one counts.</summary>
     public static bool TryGetColor(int colorId, List<KivoCustomizationColorDescription>? colors,
         [NotNullWhen(true)] out KivoCustomizationColorDescription? colorDesc) =>
         (colorDesc = colors?.FindLast(color => color.UniqueID == colorId)) is not null;

@@ -34,7 +34,7 @@ public sealed class KivoOfficialCarStickerData : StoredRecord
     [DtdSerializeField] internal string _workName = "Unnamed";
     [DtdSerializeField] internal StickerType _stickerType = StickerType.Number;
 
-    /// <summary>Of a number its digits follow the path.</summary>
+    /// <summary>Path of the sticker's picture. For a number its digits follow.</summary>
     [DtdSerializeField] internal ResourcePath _resourcePath = new();
     [DtdSerializeField] internal List<KivoOfficialCarStickerLocationData> _stickerLocations = [];
 

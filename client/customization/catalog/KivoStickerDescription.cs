@@ -31,7 +31,7 @@ public sealed class KivoStickerDescription(int uniqueID) : KivoCustomizationText
     /// <summary>The only places where it may be, or those where it may not.</summary>
     [DtdSerializeField] internal List<int> _specificLocationIds = [];
 
-    /// <summary>Of each part of the picture that takes a colour. Negative for one that takes none.</summary>
+    /// <summary>Colour of each part of the picture that takes one. Negative for a part that takes none.</summary>
     [DtdSerializeField] internal List<int> _defaultColorsIds = [-1, -1, -1];
     [DtdSerializeField] internal StickerType _stickerType;
     [DtdSerializeField] internal StickerFont _stickerFont;

@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.Customization.UI;
 /// <summary>A paint to choose.</summary>
 public sealed class CustoColorScrollListItem : ISelectableScrollListItem
 {
-    /// <summary>From which grey on a white border can't be seen any more, and from which on white letters can't.</summary>
+    /// <summary>The grey from which on a white border can't be seen any more, and the one from which on white letters can't.</summary>
     private const float BrightForBorder = 0.9f, BrightForText = 0.5f;
 
     [Authored] internal Image _colorImage = null!;

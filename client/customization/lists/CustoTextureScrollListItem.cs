@@ -12,7 +12,7 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
 
     [Authored] internal RawImage _textureImage = null!;
 
-    /// <summary>In the place of a picture, with the shape of the item.</summary>
+    /// <summary>Shown in the place of a picture, with the shape of the item.</summary>
     [Authored(Optional = true)] internal Image? _plainImage;
 
     /// <summary>Marks the choice of none.</summary>

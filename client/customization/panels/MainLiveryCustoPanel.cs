@@ -23,10 +23,10 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
 {
     private const int LIVERY_TAB_INDEX = 0;
 
-    /// <summary>Of the pictures: a car from the side.</summary>
+    /// <summary>Width to height of the pictures: a car from the side.</summary>
     private const float IconRatio = 4f;
 
-    /// <summary>At the car's left side, and at its right.</summary>
+    /// <summary>Cameras at the car's left side, and at its right.</summary>
     [Authored] internal OrbitCameraConfig _cameraConfig = null!, _otherSideCameraConfig = null!;
     [Authored] internal CustoLocationsManager _custoLocationsManager = null!;
 

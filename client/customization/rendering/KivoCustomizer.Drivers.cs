@@ -6,7 +6,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Kivo.Customization;
 
-// Whose car it is. In a race the cars are there before their drivers are known.
+// Finds out whose car it is. In a race the cars are there before their drivers are known.
 public sealed partial class KivoCustomizer
 {
     private static KivoPublicPlayerProfile? Rival => MatchMaker.TryGetInstance?.OpponentProfile as KivoPublicPlayerProfile;

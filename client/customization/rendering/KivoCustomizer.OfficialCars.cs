@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Customization;
 // The teams' cars: their own sheet, and over it what the catalog puts there.
 public sealed partial class KivoCustomizer
 {
-    /// <summary>Of the team's own sheet, which lies under all stickers.</summary>
+    /// <summary>Place of the team's own sheet, which lies under all stickers.</summary>
     private const int BaseLocation = int.MaxValue;
 
     private const int OfficialLetters = 3;
@@ -58,7 +58,7 @@ public sealed partial class KivoCustomizer
         else UpdateOfficialStickerTextures(stickerData, place, text);
     }
 
-    /// <summary>Of pictures it is empty. False when the car's driver isn't known.</summary>
+    /// <summary>The letters of a sticker; empty for pictures. False when the car's driver isn't known.</summary>
     private bool GetText(KivoOfficialCarStickerData sticker, out string text)
     {
         text = "";

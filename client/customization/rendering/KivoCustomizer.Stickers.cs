@@ -15,7 +15,7 @@ public sealed partial class KivoCustomizer
     /// <summary>Places are twice as wide as high: a square sticker takes their middle.</summary>
     private static readonly Rect Middle = new(0.25f, 0f, 0.5f, 1f);
 
-    /// <summary>With it stickers keep their own colours.</summary>
+    /// <summary>Mask with which stickers keep their own colours.</summary>
     [Authored] internal Texture _officialCarsStickersMask = null!;
 
     private readonly IStickerDescription _description = StickerHelper.CreateStickerDescription();

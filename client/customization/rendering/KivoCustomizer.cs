@@ -145,7 +145,7 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
         TryRegisterToPlayerProfileChange(register: true);
     }
 
-    /// <summary>It still hears what its driver changes.</summary>
+    /// <summary>The car still hears what its driver changes.</summary>
     protected override void OnDisable() => UnregisterFromUpdater();
 
     protected override void OnDestroy()

@@ -6,7 +6,7 @@ public sealed partial class StickerSymmetryOperation
     /// <summary>Metres.</summary>
     private const float SizeStep = 0.1f, Near = 0.1f, Far = 100f, OrthographicView = 2f, OrthographicFar = 10000f;
 
-    /// <summary>Of the picture, without perspective.</summary>
+    /// <summary>Size of the picture, without perspective.</summary>
     private float _size = 1f;
 
     /// <param name="anchor">From the upper right corner of the screen. It moves on to what comes below.</param>

@@ -30,7 +30,7 @@ public struct PriceField(float value, Consumable currency)
 /// <summary>What something costs in an area, in each currency that pays for it. Prices of smaller areas are below it.</summary>
 public sealed class PriceRule : StoredRecord
 {
-    /// <summary>Of a currency in which it has no price.</summary>
+    /// <summary>Stands for a currency in which the thing has no price.</summary>
     private const float NoPrice = -1f;
 
     [DtdSerializeField] internal PurchaseArea _area;
@@ -70,7 +70,7 @@ public sealed class PriceRule : StoredRecord
         return null;
     }
 
-    /// <summary>It has a price in that currency everywhere.</summary>
+    /// <summary>The thing has a price in that currency everywhere.</summary>
     public bool HandleCurrency(Consumable currency) => _prices.ContainsKey(currency) && _rules.TrueForAll(rule => rule.HandleCurrency(currency));
 
     /// <summary>No area lacks a currency.</summary>

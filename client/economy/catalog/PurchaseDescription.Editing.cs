@@ -48,7 +48,7 @@ public sealed partial class PurchaseDescription
     public void RemoveConsumable(string id) => _consumableDescriptionsDico.Remove(id);
     public void RemoveStore(string id) => _storeDescriptionsDico.Remove(id);
 
-    /// <summary>Of the types of which there is one at most, no second one.</summary>
+    /// <summary>There is no second one of the types of which there is one at most.</summary>
     public bool CanCreateCustom(CustomPurchaseType customType) =>
         customType != CustomPurchaseType.Default && !(CustomDescriptionFactory.IsUnique(customType) && ContainsCustom(customType));
 

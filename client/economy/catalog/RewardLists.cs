@@ -5,7 +5,7 @@ internal static class RewardLists
 {
     public static Reward? Find(this List<Reward> rewards, Consumable type) => rewards.Find(reward => reward.Type == type);
 
-    /// <summary>In place of what there was of that currency.</summary>
+    /// <summary>Takes the place of what there was of that currency.</summary>
     public static void Set(this List<Reward> rewards, Consumable type, int value)
     {
         if (rewards.Find(type) is { } known) known.Value = value;

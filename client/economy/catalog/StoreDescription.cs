@@ -30,7 +30,7 @@ public sealed class StoreDescription : TaggedPurchasable, IContainer
     public bool ShowInCashShop { get => _showInCashShop; set => _showInCashShop = value; }
     public uint LevelNeeded { get => _levelNeeded; set => _levelNeeded = value; }
 
-    /// <summary>The same offer at its usual price; empty for an offer that stands for itself.</summary>
+    /// <summary>Id of the same offer at its usual price; empty for an offer that stands for itself.</summary>
     public string PromotedIAP => _promotedIAP;
 
     /// <summary>US dollars, to compare with. Stores ask their own; 0 where nobody pays with money.</summary>

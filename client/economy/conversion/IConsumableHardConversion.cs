@@ -25,7 +25,7 @@ public abstract class IConsumableHardConversion : StoredRecord
 
     public Consumable Consumable { get => _consumable; set => _consumable = value; }
 
-    /// <summary>The same as plain numbers, for the services.</summary>
+    /// <summary>The conversion as plain numbers, for the services.</summary>
     public abstract TicketConversion ToRules();
 
     public bool GetHardCurrencyConvertedPrice(float amountToConvert, out float convertedPrice)

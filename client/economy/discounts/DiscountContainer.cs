@@ -94,7 +94,7 @@ public sealed class CustomDiscount(DiscountContainer container) : DiscountContai
 
     public QuorPurchaseContext? PurchaseContext { get; private set; }
 
-    /// <summary>The same at its usual price.</summary>
+    /// <summary>The same purchase at its usual price.</summary>
     public QuorPurchaseContext? UnmodifiedPurchaseContext { get; private set; }
 
     public void SetupCustomDiscount(

@@ -5,7 +5,7 @@ using Zorvik.GameManagement;
 // New discounts are told over the whole screen, when their turn among the messages has come: several at once.
 public sealed partial class DiscountManager
 {
-    /// <summary>In which nothing is advertised.</summary>
+    /// <summary>Game modes in which nothing is advertised.</summary>
     [Authored] internal GameManager.DunvikGameModes[] _blacklistedGameModes = [];
 
     /// <summary>The last one is told first.</summary>

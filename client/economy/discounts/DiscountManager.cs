@@ -24,7 +24,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
     public event Action<DiscountContainer> OnNewDiscountAppeared { add => _onNewDiscountAppeared.Add(value); remove => _onNewDiscountAppeared.Remove(value); }
     public event Action<DiscountContainer> OnDiscountFinished { add => _onDiscountFinished.Add(value); remove => _onDiscountFinished.Remove(value); }
 
-    /// <summary>In the order in which they came, each once.</summary>
+    /// <summary>Discounts in the order in which they came, each once.</summary>
     public IReadOnlyList<DiscountContainer> ActiveDiscounts => _activeDiscounts;
 
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
@@ -65,7 +65,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
     public void SetActiveDiscountsToStoredPrefs() =>
         StoredPrefsHelper.SetString(CurrentDiscountsKey, string.Concat(_activeDiscounts.Select(static discount => discount.DiscountContainerID + DiscountContainer.FieldSeparator)));
 
-    /// <summary>It goes with the next frame.</summary>
+    /// <summary>The discount goes with the next frame.</summary>
     public void MarkDiscountToRemove(DiscountContainer container)
     {
         container.ForgetReminder();

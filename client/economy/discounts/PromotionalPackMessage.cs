@@ -44,7 +44,7 @@ public sealed class PromotionalSinglePackContent : IFullscreenMessageContent
 
     public override void InitializeContent(IFullscreenMessage message)
     {
-        // It may have ended while the message waited.
+        // The discount may have ended while the message waited.
         if (message is not PromotionalPackMessage { Packs: [var discount] } || discount.GetDuration() <= 0)
         {
             FullscreenMessageManager.Instance.CloseMessage();

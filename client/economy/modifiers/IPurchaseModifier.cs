@@ -26,7 +26,7 @@ public interface IPurchaseModifier
     float ModifyNeededLevel(float baseValue, float t);
     float ModifyBuildDelay(float baseValue, float t);
 
-    /// <summary>The same as plain numbers, for the services.</summary>
+    /// <summary>The modifier as plain numbers, for the services.</summary>
     PriceModifier ToRules();
 }
 

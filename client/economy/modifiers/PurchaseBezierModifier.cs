@@ -19,7 +19,7 @@ public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
     public PurchaseModifierType Type => PurchaseModifierType.Bezier;
     public ModifierInputType InputType { get => _modifierInputType; set => _modifierInputType = value; }
 
-    /// <summary>By rising threshold.</summary>
+    /// <summary>Modifiers by rising threshold.</summary>
     public List<BezierCurrencyModifier> PriceModifiers { get => _priceModifiers; set => _priceModifiers = value; }
     public BezierModifier LevelModifier { get => _levelModifier; set => _levelModifier = value; }
     public BezierModifier RewardModifier { get => _rewardModifier; set => _rewardModifier = value; }

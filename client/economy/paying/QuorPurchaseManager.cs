@@ -12,7 +12,7 @@ namespace Purchase;
 /// </summary>
 public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
 {
-    /// <summary>Of the price, for work that is given up.</summary>
+    /// <summary>Share of the price that comes back for work that is given up.</summary>
     public const float REFUND_RATE = 0.5f;
 
     private Listeners<Action<List<IPurchaseAction>>> _purchaseActionsOccured;

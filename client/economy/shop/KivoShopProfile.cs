@@ -65,7 +65,7 @@ public sealed class KivoShopProfile
     public DateTime LatestDailyGiftVIPDate => _latestDailyGiftVIPDate;
     public DateTime LeaguePromoEndDate => _leaguePromoEndDate;
 
-    /// <summary>Of an offer of the store. The smallest date when there was none.</summary>
+    /// <summary>When an offer of the store was bought last. The smallest date when there was none.</summary>
     public DateTime LatestIAPPurchaseDate => _latestIAPPurchaseDate;
 
     /// <summary>One for each day.</summary>

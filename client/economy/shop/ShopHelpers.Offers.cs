@@ -10,7 +10,7 @@ public static partial class ShopHelpers
     /// <summary>Offers with a car that the shop shows; one for each bundle with a car in it.</summary>
     public static List<IQuorStoreItem> GetCarStoreItems() => FindOffers(HoldsCar, isShown: true);
 
-    /// <summary>Also those that the shop doesn't show.</summary>
+    /// <summary>All offers with a car, also those that the shop doesn't show.</summary>
     public static List<IQuorStoreItem> GetAllCarStoreItems() => FindOffers(HoldsCar, isShown: false);
 
     public static IQuorStoreItem? GetCarStoreItem(string carUID) =>

@@ -13,7 +13,7 @@ namespace Zorvik.Kivo.Shop;
 // Which promotions run. Days begin with midnight, universal time.
 public static partial class ShopHelpers
 {
-    /// <summary>Of the offer with which a season begins, and of the pass that comes with it.</summary>
+    /// <summary>Id of the offer with which a season begins, and of the pass that comes with it.</summary>
     public const string NEW_SEASON_OFFER_BUNDLE_ID = "70470";
 
     /// <summary>Sells it.</summary>
@@ -50,11 +50,11 @@ public static partial class ShopHelpers
     public static List<KivoDateBasedPromoDescription> GetDateBasedPromoByContentType(ShopContentType targetType, bool ignoreDate) =>
         ByDate.FindAll(promotion => promotion.ShopContentType == targetType && (ignoreDate || IsRunning(promotion)));
 
-    /// <summary>On a single thing.</summary>
+    /// <summary>The promotion on a single thing.</summary>
     public static KivoDateBasedPromoDescription? GetDateBasedPromoByContentId(string itemId, bool ignoreDate) =>
         ByDate.Find(promotion => IsFor(promotion, itemId) && (ignoreDate || IsRunning(promotion)));
 
-    /// <summary>On everything of a kind.</summary>
+    /// <summary>The promotion on everything of a kind.</summary>
     public static KivoDateBasedPromoDescription? GetGroupedDateBasedPromoByContentType(ShopContentType targetType)
     {
         if (Promotions is null) Logger.LogError(nameof(ShopHelpers), "Failed to retrieve shop promo data");
@@ -66,11 +66,11 @@ public static partial class ShopHelpers
         ? Promotions?.LeaguePackPromoDescriptions.Find(static promotion => promotion is { IsGrouped: true, ShopContentType: ShopContentType.LeaguePack })
         : GetGroupedDateBasedPromoByContentType(targetType);
 
-    /// <summary>On a single thing, for whole days.</summary>
+    /// <summary>The promotion on a single thing, for whole days.</summary>
     public static KivoDateBasedPromoDescription? GetPromoDescription(string itemStoreId, bool anyTime) =>
         KnownByDate.Find(promotion => IsFor(promotion, itemStoreId) && (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate)));
 
-    /// <summary>On an offer, for whole days.</summary>
+    /// <summary>The promotion on an offer, for whole days.</summary>
     /// <param name="includeContentTypeGrouped">A promotion of all things of this kind counts too. For none: Count.</param>
     public static KivoDateBasedPromoDescription? GetPromoDescription(StoreDescription storeDescription, bool anyTime, ShopContentType includeContentTypeGrouped) =>
         KnownByDate.Find(promotion => (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate))
@@ -122,7 +122,7 @@ public static partial class ShopHelpers
         StoredPrefsHelper.SetString(KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY, UtcNow.AddDays(1).ToLocalTime().ToString(DATE_FORMAT, CultureInfo.InvariantCulture));
     }
 
-    /// <summary>That of the player's league.</summary>
+    /// <summary>The promotion of the player's league.</summary>
     public static KivoLeagueBasedPromoDescription? GetCurrentLeaguePromoDescription()
     {
         if (Promotions is null) Logger.Log(nameof(ShopHelpers), "Fail to retreive the current league promo pack");

@@ -5,7 +5,7 @@ namespace Store;
 /// <summary>Something of the game's store, with what screens show of it.</summary>
 public interface IQuorStoreItem
 {
-    /// <summary>That of what one buys with it.</summary>
+    /// <summary>Id of what one buys with it.</summary>
     string Id { get; }
     QuorStoreType StoreType { get; }
     string Name { get; }
@@ -13,7 +13,7 @@ public interface IQuorStoreItem
     string LocalizedTitle { get; }
     string LocalizedDescription { get; }
 
-    /// <summary>Of the price: an ISO code, or the name of one of the game's currencies.</summary>
+    /// <summary>Currency of the price: an ISO code, or the name of one of the game's currencies.</summary>
     string IsoCurrencySymbol { get; }
     decimal PriceInLocalCurrency { get; }
 
@@ -23,7 +23,7 @@ public interface IQuorStoreItem
     /// <summary>What buying it gives.</summary>
     IReadOnlyList<Reward> Rewards { get; }
 
-    /// <summary>It stands in the place of the same thing at its usual price.</summary>
+    /// <summary>The offer stands in the place of the same thing at its usual price.</summary>
     bool IsDiscounted { get; }
     PurchaseType InGamePurchaseType { get; }
     bool ShowInCashShop { get; }

@@ -9,7 +9,7 @@ public sealed class VIPPartsChoice : IUnique
     public int UniqueID { get; private set; }
     public int[] PerformanceParstsDescsUIDs { get; private set; } = [];
 
-    /// <summary>That of the first part stands for all of them.</summary>
+    /// <summary>Rarity of the first part, which stands for all of them.</summary>
     public PartRarity Rarity => PerformanceParstsDescsUIDs is [var first, ..] ? RnDHelpers.FindPartDesc(first)?.Rarity ?? PartRarity.None : PartRarity.None;
 
     public bool SetFromJSON(JSONNode? json)

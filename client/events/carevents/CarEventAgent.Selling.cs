@@ -12,7 +12,7 @@ public abstract partial class CarEventAgent
 {
     private Listeners<Action<QuorVehicleProfile>> _goalVehiclePurchasedEvent;
 
-    /// <summary>It is the player's now.</summary>
+    /// <summary>The car is the player's now.</summary>
     public event Action<QuorVehicleProfile> GoalVehiclePurchased
     {
         add => _goalVehiclePurchasedEvent.Add(value);

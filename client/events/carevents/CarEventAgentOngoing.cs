@@ -28,7 +28,7 @@ public sealed class CarEventAgentOngoing : CarEventAgent
     protected override SeasonalContentPhase Phase => SeasonalContentPhase.Ongoing;
     protected override VehicleProfileGeneratorSettings LentCar => _vehicleSettings;
 
-    /// <summary>His way through the event opens over the map.</summary>
+    /// <summary>The player's way through the event opens over the map.</summary>
     public override void Trigger()
     {
         if (Join() && Map.Map.Current?.CarEvents?.CarEventUI is { } screen) screen.Show();

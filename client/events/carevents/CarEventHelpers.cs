@@ -19,10 +19,10 @@ public static class CarEventHelpers
     public static CarEventAgent? GetVehicleCarEventAgent(QuorVehicleProfile vehicleProfile) =>
         GetPlayerCarEventProfiles().Find(progress => progress.Vehicles.Exists(car => ReferenceEquals(car, vehicleProfile))) is { } lender ? GetCarEventAgent(lender) : null;
 
-    /// <summary>Of all events that he has entered.</summary>
+    /// <summary>The player's progress in all events that he has entered.</summary>
     public static List<QuorCarEventProfile> GetPlayerCarEventProfiles() => [.. QuorPlayerProgressionHelper.GetProfile()?.CarEvents ?? []];
 
-    /// <summary>Of those that have just ended.</summary>
+    /// <summary>The player's progress in events that have just ended.</summary>
     public static List<QuorCarEventProfile> GetResultCarEventProfiles() => GetPlayerCarEventProfiles().FindAll(static progress => GetCarEventAgent(progress) is CarEventAgentResults);
 
     /// <summary>Who has finished a tier on the last evening of an event gets its prize all the same, however late he comes back.</summary>

@@ -48,7 +48,7 @@ public class GPEventAIParamsValue : StoredRecord
         new(worstRatio, _AIProfileRatio, assistancesRatio: 1f, waitRatio: 1f, pursuitRatio: 1f, StandardProfile, StandardProfile);
 }
 
-/// <summary>From the first place of the grid to the last.</summary>
+/// <summary>Rivals from the first place of the grid to the last.</summary>
 public sealed class GPEventAIParamsValueRange : GPEventAIParamsValue
 {
     [DtdSerializeField] internal int _piMin;

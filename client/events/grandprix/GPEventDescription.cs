@@ -20,7 +20,7 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
     /// <summary>Players meet until then; who comes later drives for himself.</summary>
     [DtdSerializeField] internal DateTime _utcLiveEnd = DateTime.MinValue;
 
-    /// <summary>In the order in which they are driven.</summary>
+    /// <summary>Parts of the grand prix in the order in which they are driven.</summary>
     [DtdSerializeField, DtdFormerlySerializedAs("_GPEventSeries")] internal List<GPEventSerie> _gpEventSeries = [];
 
     /// <summary>Each brings something to each pool of leagues.</summary>
@@ -72,7 +72,7 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
             ? new GPEventCustomReward(entry.GetRewardForLeaguePool(leaguePoolIndex), tier, entry.ComputeLocalizedRewardQuality(), entry.RewardQuality)
             : null;
 
-    /// <summary>That of its first race, or none.</summary>
+    /// <summary>Track of the grand prix's first race, or none.</summary>
     public KivoTrack? GetFirstTrack(out KivoRace? firstRace)
     {
         firstRace = null;

@@ -49,7 +49,7 @@ public sealed partial class GPEventManager
         if (GPEventHelper.GetEventDescription<GPEventDescription>(eventUID) is { } grandPrix) UpdatePushBeginRace(grandPrix);
     }
 
-    /// <summary>For who takes part.</summary>
+    /// <summary>The reminder for who takes part.</summary>
     public override void UpdatePushBeginRace(GPEventDescription description)
     {
         if (description.GetFirstSerieByType(GPEventSerieType.Race) is null) return;
@@ -57,7 +57,7 @@ public sealed partial class GPEventManager
             isPointless: GetCurrentGPEventProfile(description.UniqueID) is null);
     }
 
-    /// <summary>For who doesn't take part yet.</summary>
+    /// <summary>The reminder for who doesn't take part yet.</summary>
     public override void UpdatePushLastChance(GPEventDescription description)
     {
         if (description.GetFirstSerieByType(GPEventSerieType.Race) is null) return;

@@ -24,10 +24,10 @@ public sealed partial class GPEventManager
     /// <summary>Empty before the services have told them.</summary>
     public GPEventTiers SeasonTiers { get; private set; } = new();
 
-    /// <summary>By its number in the catalog.</summary>
+    /// <summary>The season by its number in the catalog.</summary>
     public static GPEventSeasonDescription? FindSeason(int seasonUID) => GPEventHelper.GetEventDescription<GPEventSeasonDescription>(seasonUID);
 
-    /// <summary>To which a grand prix belongs.</summary>
+    /// <summary>The season to which a grand prix belongs.</summary>
     public GPEventSeasonDescription? FindSeason(GPEventDescription grandPrix) => SeasonalContentCatalog.ContentsDescriptions
         .OfType<GPEventSeasonDescription>().FirstOrDefault(season => season.SeasonUID == grandPrix.SeasonUID);
 
@@ -59,7 +59,7 @@ public sealed partial class GPEventManager
         return found;
     }
 
-    /// <summary>On its last moment, too.</summary>
+    /// <summary>True on the season's last moment, too.</summary>
     public bool IsSeasonOnGoing(GPEventSeasonDescription? seasonDescription)
     {
         if (SeasonalManager.TryGetInstance is null) return Miss("No seasonal manager instance found");

@@ -7,7 +7,7 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
 {
     private KivoEventContainer? _kivoEventContainer;
 
-    /// <summary>Those that are announced, open, or show their results.</summary>
+    /// <summary>Seasons that are announced, open, or show their results.</summary>
     public List<GPEventSeasonAgent> ActiveSeasonAgents { get; } = [];
 
     public override KivoEventContainer KivoEventContainer
@@ -19,7 +19,7 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
     /// <summary>None outside of a grand prix.</summary>
     public GPEventDescription? CurrentEvent => KivoEventContainer.CurrentEvent as GPEventDescription;
 
-    /// <summary>That of the player's season, whichever of its phases runs.</summary>
+    /// <summary>Agent of the player's season, whichever of its phases runs.</summary>
     public GPEventSeasonAgent? CurSeasonAgent => Seasons?.CurSeasonAgent;
 
     private GPEventSeasonContainer? Seasons

@@ -30,7 +30,7 @@ public class GPEventObjectiveValue : StoredRecord
     }
 }
 
-/// <summary>With a time that decides between equal ranks.</summary>
+/// <summary>An objective with a time that decides between equal ranks.</summary>
 public sealed class GPEventObjectiveValueSubValue : GPEventObjectiveValue
 {
     [DtdSerializeField] internal float _subValue;

@@ -27,7 +27,7 @@ public sealed class GPEventProfile : IKivoEventProfile
     /// <summary>-1 before the services have told any.</summary>
     public int Points => _points;
 
-    /// <summary>Those that the player has seen last.</summary>
+    /// <summary>Points that the player has seen last.</summary>
     public int PreviousPoints => _previousPoints;
     public int BestPoints => _bestPoints;
     public bool Completed => _completed;

@@ -47,7 +47,7 @@ public sealed partial class GPEventSeasonDescription
     /// <summary>The season sells a pass.</summary>
     public bool UseSeasonPass => _useSeasonPass;
 
-    /// <summary>By which the season's prize is multiplied for who has the pass.</summary>
+    /// <summary>Factor on the season's prize for who has the pass.</summary>
     public float SeasonPassFactor => _seasonPassFactor;
     public float NbDaysBeforeEventEndToStopSellingPass => _nbDaysBeforeEventEndToStopSellingPass;
     public GPEventReward RewardsWhenSeasonPassBought => _rewardsWhenSeasonPassBought;

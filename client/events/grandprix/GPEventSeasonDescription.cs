@@ -11,7 +11,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
 {
     private const int None = -1;
 
-    /// <summary>Its grands prix name it by this number.</summary>
+    /// <summary>The number by which the season's grands prix name it.</summary>
     [DtdSerializeField] internal int _seasonUID;
     [DtdSerializeField] internal GPEventSeasonRestriction? _restriction = new();
     [DtdSerializeField] internal GPEventSeasonAgent _agentPreview = new(), _agentOngoing = new(), _agentResults = new();
@@ -53,7 +53,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     /// <inheritdoc cref="GetRewardTier"/>
     public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
 
-    /// <summary>It has prizes. One that never ends only sorts its players into tiers.</summary>
+    /// <summary>The season has prizes. One that never ends only sorts its players into tiers.</summary>
     public bool HasRewards => _gpEventRewardsWithCondition.Exists(static tier => tier.Rewards.Count > 0);
 
     public GPEventRewardsWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);
@@ -65,7 +65,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     /// <inheritdoc cref="GetFirstSpecialEvent"/>
     public int GetLastSpecialEvent() => _gpEventSpecialDescriptionUIDs is [.., int last] ? last : None;
 
-    /// <summary>Of the grands prix whose phase runs, the first that began.</summary>
+    /// <summary>Among the grands prix whose phase runs the first that began.</summary>
     public GPEventDescription? GetNextEventDescription(SeasonalContentCatalog catalog, DateTime date, SeasonalContentPhase phase) =>
         FindEvents(catalog, date, phase).Reverse().MinBy(grandPrix => Begins(grandPrix, phase));
 
@@ -91,7 +91,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
 
     public LocalizedString? GetPoolMappingLocalization(int poolId) => GetPoolMappingData(poolId)?.Localization;
 
-    /// <summary>In tickets; -1 for a pool that isn't there.</summary>
+    /// <summary>Entry cost in tickets; -1 for a pool that isn't there.</summary>
     public int GetPoolMappingEntryCost(int poolId) => GetPoolMappingData(poolId)?.EntryCost ?? None;
 
     public override Dictionary<string, JSONNode?> ComputeSynchronizeData()

@@ -10,7 +10,7 @@ public sealed class GPEventSeasonProfile : IKivoEventProfile
 {
     private const int None = -1;
 
-    /// <summary>In which the player has entered the season; -1 for any.</summary>
+    /// <summary>The car in which the player has entered the season; -1 for any.</summary>
     private int _carUID = None;
     private readonly List<EventUIDPoints> _listEventUIDpoints = [];
     private int _poolId;

@@ -32,11 +32,11 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
     [DtdSerializeField] internal int _points = Unset;
     [DtdSerializeField] internal int _minPoints;
 
-    /// <summary>In a race, by place.</summary>
+    /// <summary>Points in a race, by place.</summary>
     [DtdSerializeField] internal List<int> _pointsArray = [];
     [DtdSerializeField] internal int _pointsBonus = Unset;
 
-    /// <summary>In a race, for each millisecond below the objective's time.</summary>
+    /// <summary>Points in a race for each millisecond below the objective's time.</summary>
     [DtdSerializeField] internal int _pointsBonusSecondary = Unset;
 
     /// <summary>Where on the grid somebody starts who just reaches the qualification's objective.</summary>
@@ -67,7 +67,7 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
 
     public bool HasBegan(DateTime now) => _utcStart <= now;
 
-    /// <summary>It can be driven then.</summary>
+    /// <summary>The part of the grand prix can be driven then.</summary>
     public bool IsDateValid(DateTime endEventDate, DateTime now) => HasBegan(now) && now < endEventDate;
 
     /// <summary>None outside of the list.</summary>

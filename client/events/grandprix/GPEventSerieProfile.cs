@@ -35,7 +35,7 @@ public sealed class GPEventSerieProfile
     public int RetriesCount => 0;
     public List<GPEventSessionProfile> SessionProfiles => _sessionProfiles;
 
-    /// <summary>For who has driven all of its sessions.</summary>
+    /// <summary>Rewards for who has driven all sessions.</summary>
     public GPEventConsumedRewards Rewards { get; } = new();
 
     public GPEventSessionProfile? GetSessionProfile(int sessionUID) =>
@@ -43,7 +43,7 @@ public sealed class GPEventSerieProfile
 
     public bool HasScored() => SessionProfiles.Exists(static session => session.HasScored);
 
-    /// <summary>Of all sessions, by what the first one measures; -1 without any.</summary>
+    /// <summary>The best score of all sessions, by what the first one measures; -1 without any.</summary>
     public float GetBestScore()
     {
         if (!HasSessions()) return None;

@@ -10,7 +10,7 @@ public sealed class GPEventSpecialDescription(int uniqueID) : IKivoEventDescript
     [DtdSerializeField] internal int _seasonUID;
     [DtdSerializeField] internal GPEventSpecialAgent _agentPreview = new(), _agentOngoing = new(), _agentResults = new();
 
-    /// <summary>Those that count. The services look at them.</summary>
+    /// <summary>Grands prix that count. The services look at them.</summary>
     [DtdSerializeField] internal List<int> _gpEventDescriptionToFinishUIDs = [];
     [DtdSerializeField] internal List<GPEventRewardWithCondition> _gpEventRewardsWithCondition = [];
 

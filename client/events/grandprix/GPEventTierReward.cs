@@ -59,7 +59,7 @@ public sealed class GPEventRewardsWithCondition : GPEventTierReward
 
     public override GPEventReward? Reward => _rewards is [{ } first, ..] ? first : null;
 
-    /// <summary>By pool.</summary>
+    /// <summary>Rewards by pool.</summary>
     public override List<GPEventReward> Rewards => _rewards;
 
     /// <summary>Pools outside of the list have that of the nearest one.</summary>

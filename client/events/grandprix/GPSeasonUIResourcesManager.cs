@@ -38,7 +38,7 @@ public sealed class GPSeasonUIResourcesManager : Component
     public void SetSeasonRewardSprite(GPEventSeasonDescription? season, Image image) =>
         Show(season, GPSeasonUIResourcesIndex.teasingReward, season?.UiSpriteRewardsPath, image);
 
-    /// <summary>That of the season where its rewards have none of their own.</summary>
+    /// <summary>Shows the season's background where its rewards have none of their own.</summary>
     public void SetRewardBackgroundSprite(GPEventSeasonDescription? season, Image image) => Show(season, GPSeasonUIResourcesIndex.rewardBackground,
         season is { UiOverrideRewardsBackground: true, UiRewardSpriteBackgroundPath: { Length: > 0 } own } ? own : season?.UiSpriteBackgroundPath, image);
 

@@ -18,7 +18,7 @@ public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDesc
     public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) =>
         FindAgent(phase)?.GetUtcDate(phaseEvent) ?? DateTime.MaxValue;
 
-    /// <summary>It can be driven, on its last moment too.</summary>
+    /// <summary>The event can be driven, on its last moment too.</summary>
     public bool IsOpen(DateTime now) =>
         GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start) <= now && now <= GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End);
 

@@ -11,7 +11,7 @@ public abstract class IKivoEventProfile : ISeasonalContentProfile
     /// <summary>The player's part in it is over.</summary>
     public bool Closed { get; private set; }
 
-    /// <summary>That the player has reached; -1 for none.</summary>
+    /// <summary>The tier that the player has reached; -1 for none.</summary>
     public int RewardTier { get; private set; } = -1;
     public GPEventConsumedRewards ConsumedRewards { get; private set; } = new();
 

@@ -13,7 +13,7 @@ public sealed class PoolMappingData : StoredRecord
 
     public int ID => _id;
 
-    /// <summary>In tickets.</summary>
+    /// <summary>Entry cost in tickets.</summary>
     public int EntryCost => _entryCost;
     public LocalizedString Localization => _localization;
 }

@@ -49,7 +49,7 @@ public sealed class HolidaysTutorialTeaserMessage : HolidaysAgent
 {
     [DtdSerializeField] internal string _teaserMessageMenuPath = "";
 
-    /// <summary>Where it isn't shown.</summary>
+    /// <summary>Platforms where the content isn't shown.</summary>
     [DtdSerializeField] internal List<Platform> _excludedPlatforms = [];
 
     public string TeaserMessageMenuPath => _teaserMessageMenuPath;

@@ -10,7 +10,7 @@ public enum RetryConnectionState
     /// <summary>No reconnection is under way.</summary>
     Closed = 0,
 
-    /// <summary>It has failed: the player is asked again.</summary>
+    /// <summary>The reconnection has failed: the player is asked again.</summary>
     Opened = 1,
     Waiting = 2,
     Count = 3,
@@ -35,7 +35,7 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
     public NetworkError NetworkError { get; set; } = new();
 
     public RetryConnectionState RetryConnectionStateProp { get; set; }
-    /// <summary>What the framework's error handlers show.</summary>
+    /// <summary>The message that the framework's error handlers show.</summary>
     public MessageBoardDialog? ErrorDialog { get; set; }
     public MessageBoardDialog? WaitingDialog { get; set; }
 

@@ -5,12 +5,12 @@ public abstract class IGameContext(GameManager gameManager)
 {
     public GameManager GameManager { get; set; } = gameManager;
 
-    /// <summary>All contexts exist.</summary>
+    /// <summary>Called when all contexts exist.</summary>
     public virtual void OnCreate()
     {
     }
 
-    /// <summary>Before the first frame.</summary>
+    /// <summary>Called before the first frame.</summary>
     public virtual void OnStart()
     {
     }
@@ -19,7 +19,7 @@ public abstract class IGameContext(GameManager gameManager)
     {
     }
 
-    /// <summary>For developers: shows what the context knows. Nobody asks for it by himself.</summary>
+    /// <summary>Shows developers what the context knows. Nobody asks for it by himself.</summary>
     public virtual void OnDebugGUI()
     {
     }

@@ -8,10 +8,10 @@ public partial class IPlayerProfileGameContext
 {
     private QuorPlayerProfile? _career;
 
-    /// <summary>None before the map was opened.</summary>
+    /// <summary>What the player has reached on the world map; none before that was opened.</summary>
     public QuorPlayerProfile? Career => PlayerProfile as QuorPlayerProfile ?? _career;
 
-    /// <summary>For the map, which needs the record before it shows anything.</summary>
+    /// <summary>Loads the career for the map, which needs it before it shows anything.</summary>
     public QuorPlayerProfile OpenCareer()
     {
         if (Career is { } known) return known;

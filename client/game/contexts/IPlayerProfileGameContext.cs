@@ -28,7 +28,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         remove => _onPlayerLoginEvent.Remove(value);
     }
 
-    /// <summary>The same object for the life of the process.</summary>
+    /// <summary>The player. It is the same object for the life of the process.</summary>
     public IPlayerProfile PlayerProfile { get; internal set; } = new KivoPlayerProfile();
 
     public bool LoginOperationRunning { get; private set; }

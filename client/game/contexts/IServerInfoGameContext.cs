@@ -92,7 +92,7 @@ public class IServerInfoGameContext(GameManager gameManager) : IGameContext(game
         else RequestHelper.Instance.PerformGetServerState(version, ServerRootState, callback);
     }
 
-    /// <summary>Of the servers for races against others.</summary>
+    /// <summary>Asks for the state of the servers for races against others.</summary>
     public void PerformGetMultiplayerServerRootState(Action<bool, ServerRootState?>? callback) =>
         RequestHelper.Instance.PerformGetMultiplayerServerState(ServerSettings?.ClientVersion ?? "", ServerRootState, callback);
 

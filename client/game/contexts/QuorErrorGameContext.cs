@@ -35,7 +35,7 @@ public sealed class QuorErrorGameContext(GameManager gameManager) : IErrorGameCo
         if (!paused) HandleDisconnection();
     }
 
-    /// <summary>The handlers show it.</summary>
+    /// <summary>Raises an error, which the handlers show.</summary>
     public override ConfirmDialogData? RaiseError(NetworkErrorType errorType, bool replaceIfAny)
     {
         if (errorType == NetworkErrorType.None || INetworkManager.HasInstance && INetworkManager.Instance.AllowOfflineMode

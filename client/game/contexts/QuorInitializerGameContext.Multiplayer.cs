@@ -60,7 +60,7 @@ public sealed partial class QuorInitializerGameContext
         UseServer(isSuccess && serverRootState is { State: ServerRootState.ServerState.Running } ? serverRootState : null);
     }
 
-    /// <summary>Without a network the device has told the player itself.</summary>
+    /// <summary>Tells the player that he can't race against others. Without a network the device has told him itself.</summary>
     protected override void ShowMultiplayerConnectionError(bool failedToRetrieveToken, bool networkAvailable)
     {
         if (!networkAvailable) return;
@@ -72,7 +72,7 @@ public sealed partial class QuorInitializerGameContext
             error.DialogUID, callback: null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
     }
 
-    /// <summary>None where the device tells the player.</summary>
+    /// <summary>The error to tell; none where the device tells the player.</summary>
     private NetworkErrorType FindMultiplayerError(bool isTokenMissing)
     {
         if (IsDatabaseCorrupt) return NetworkErrorType.DatabaseCorrupt;

@@ -115,14 +115,14 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         while (!isOver() && Clock.RealTimeExact < end) yield return null;
     }
 
-    /// <summary>None when nobody knows which.</summary>
+    /// <summary>Chooses the server; none when nobody knows which.</summary>
     private void UseServer(ServerRootState? server)
     {
         _serverUrl = server?.ServerUrl ?? "";
         if (INetworkManager.Instance is QuorNetworkManager network) network.QuorDefaultRestApiUrl = _serverUrl;
     }
 
-    /// <summary>What earlier requests have left behind is gone.</summary>
+    /// <summary>Begins anew, without what earlier requests have left behind.</summary>
     private void Begin()
     {
         (ConnectionRunning, _connectionAborted) = (true, false);

@@ -9,7 +9,7 @@ public sealed class QuorServerInfoGameContext(GameManager gameManager) : IServer
     private const int TopMost = 30000;
     private const float FontSize = 16f * 0.8f;
 
-    // From the left, and from the bottom of the screen to the top of the text.
+    // Where the text for developers stands, from the left, and from the bottom of the screen to its top.
     private static readonly Vector2 _place = new(10f, 95f), _size = new(400f, 40f);
 
     private Label? _versions;

@@ -17,7 +17,7 @@ public abstract class ILevelAsyncOperation : IAsyncOperation
 
     public string Level => _level;
 
-    /// <summary>In the background instead of all in one step.</summary>
+    /// <summary>The level is loaded in the background instead of all in one step.</summary>
     public bool IsAsynchrone => _isAsynchrone;
 
     public override bool HasProgress => true;

@@ -10,7 +10,7 @@ public sealed class LevelList : DataAsset
     [Storable]
     public sealed class Level
     {
-        /// <summary>In lower case, or nobody finds it.</summary>
+        /// <summary>The level's name in lower case, or nobody finds it.</summary>
         [Authored] internal string _name = "";
         [Authored] internal string _path = "";
         [Authored(Optional = true)] internal string _guid = "";

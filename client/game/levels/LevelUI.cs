@@ -1,4 +1,4 @@
-/// <summary>For those who build levels: a button for each of them along the screen's lower edge.</summary>
+/// <summary>Shows those who build levels a button for each of them along the screen's lower edge.</summary>
 public sealed class LevelUI : Component
 {
     private const float Gap = 10f, Height = 30f, FontSize = 16f;

@@ -9,7 +9,7 @@ public sealed class SceneManager : Singleton<SceneManager>
 
     [Authored(Optional = true)] internal List<string> _dependantLevels = [];
 
-    // In the order of loading.
+    // The loaded levels in the order of loading.
     private readonly List<string> _currentLevels = [];
     private LevelsLoadedEvent? _levelsLoadedEvent;
     private int _loadCounter;

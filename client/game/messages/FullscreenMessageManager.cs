@@ -25,12 +25,12 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
     private bool _hasTurn;
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
-    /// <summary>After each message others may come first.</summary>
+    /// <summary>A message was closed. Others may come before the next one.</summary>
     public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
 
     public IFullscreenMessage? CurrentMessage => _currentMessage;
 
-    /// <summary>While anything else has the screen, the message waits.</summary>
+    /// <summary>Shows a message. While anything else has the screen, it waits.</summary>
     public void DisplayMessage(IFullscreenMessage message, Action? onMessageClosed)
     {
         _waiting.Enqueue((message, onMessageClosed));

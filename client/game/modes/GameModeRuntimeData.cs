@@ -36,14 +36,14 @@ public sealed class GameModeRuntimeData : IDeletable
     public GameModeRule? Rule => _gameModeRule;
     public IGameModeData? RuntimeData => _runtimeData;
 
-    /// <summary>Found in the loaded scenes.</summary>
+    /// <summary>The mode itself, found in the loaded scenes.</summary>
     public IGameMode? RuntimeGameMode
     {
         get => _runtimeGameMode != null ? _runtimeGameMode : null;
         set => _runtimeGameMode = value;
     }
 
-    /// <summary>Found in the loaded scenes.</summary>
+    /// <summary>The mode's settings, found in the loaded scenes.</summary>
     public IGameModeSettings? RuntimeSettings
     {
         get => _runtimeSettings != null ? _runtimeSettings : null;

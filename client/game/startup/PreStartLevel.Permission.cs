@@ -20,7 +20,7 @@ public sealed partial class PreStartLevel
 
     private const float SecondsBeforeCheck = 0.2f;
 
-    /// <summary>There is no room left.</summary>
+    /// <summary>The window that says that there is no room left.</summary>
     [Authored] internal SceneObject _warningPopup = null!;
 
     /// <summary>The folder is closed to the player: only they can open it.</summary>

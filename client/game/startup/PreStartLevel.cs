@@ -23,7 +23,7 @@ public sealed partial class PreStartLevel : Component
     /// <summary>Counts the game data that arrives from the servers.</summary>
     [Authored] internal Label _nfisUpdateText = null!;
 
-    /// <summary>Shown when the game's managers can't be loaded.</summary>
+    /// <summary>The window that is shown when the game's managers can't be loaded.</summary>
     [Authored] internal SceneObject _failurePopup = null!;
 
     private static Listeners<Action> _prefetchFinishedEvent;
@@ -82,7 +82,7 @@ public sealed partial class PreStartLevel : Component
         StartRoutine(LoadStartLevel(_startLevel));
     }
 
-    /// <summary>What was shown before stays below the next.</summary>
+    /// <summary>Shows the pictures of the start. What was shown before stays below the next.</summary>
     private IEnumerator CustomSplashRoutine()
     {
         foreach (CustomSplashElement element in _customSplashElements) element.Container.SetActive(false);

@@ -1,7 +1,7 @@
 /// <summary>Runs in place of any other mode while the game may not save yet.</summary>
 public sealed class SavegameExplanatory : IGameMode
 {
-    /// <summary>The one that was prepared last.</summary>
+    /// <summary>The explanation that was prepared last.</summary>
     public static SavegameExplanatory? Current { get; private set; }
 
     static SavegameExplanatory() => GameLoop.Ended += static () => Current = null;

@@ -7,7 +7,7 @@ public static class StorageAccess
 {
     private const int ProbeSize = 1024 * 1024;
 
-    /// <summary>By which the system says that nothing at all may be written there.</summary>
+    /// <summary>The system's error code for a disk on which nothing at all may be written.</summary>
     private const int ReadOnlyDisk = 30;
 
     /// <summary>The folder is closed to this user: trying again alone won't help.</summary>

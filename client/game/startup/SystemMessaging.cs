@@ -6,7 +6,7 @@ namespace Zorvik.SystemError
     /// <summary>An error as the platform numbers it.</summary>
     public interface IErrorCode;
 
-    /// <summary>What came of a call to the platform.</summary>
+    /// <summary>The result of a call to the platform.</summary>
     public interface IResult
     {
         bool IsSuccess();

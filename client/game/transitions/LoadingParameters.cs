@@ -26,7 +26,7 @@ public sealed class LoadingParameters : DataAsset
     public int DefaultNumberOfSteps { get => _defaultNumberOfSteps; set => _defaultNumberOfSteps = value; }
     public float DefaultLoadingDuration { get => _defaultLoadingDuration; set => _defaultLoadingDuration = value; }
 
-    /// <summary>For the run to the end, once everything is loaded.</summary>
+    /// <summary>Seconds for the bar's run to the end, once everything is loaded.</summary>
     public float FastForwardLoadingDuration { get => _fastForwardLoadingDuration; set => _fastForwardLoadingDuration = value; }
 
     /// <summary>The bar stops somewhere between these two and creeps on from there.</summary>
@@ -51,7 +51,7 @@ public sealed class LoadingParameter
 
     public GameManager.DunvikGameModes GameMode => _gameMode;
 
-    /// <summary>Those for what this machine can do.</summary>
+    /// <summary>The parameters for what this machine can do.</summary>
     public ParametersByQualitySettings? GetAdequateSettings() => GraphicsQualityManager.TryGetInstance is { } quality
         ? _parameters.Find(parameter => parameter.QualityMode == quality.CurrentGraphicsQualityMode) : null;
 }
@@ -61,13 +61,13 @@ public sealed class ParametersByQualitySettings
 {
     [Authored] internal GraphicsQualityMode _qualityMode;
 
-    // -1 leaves it open.
+    // How long loading takes for the bar; -1 leaves it open.
     [Authored] internal float _loadingDuration = -1f;
     [Authored] internal int _numberOfAsynchronousOperations = -1;
 
     public GraphicsQualityMode QualityMode => _qualityMode;
     public float LoadingDuration => _loadingDuration;
 
-    /// <summary>Each that ends carries the bar on by its share.</summary>
+    /// <summary>How many pieces of work there are. Each that ends carries the bar on by its share.</summary>
     public int NumberOfAsynchronousOperations => _numberOfAsynchronousOperations;
 }

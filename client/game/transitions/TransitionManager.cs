@@ -10,7 +10,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     /// <summary>Real seconds of full black.</summary>
     private const float BlackSeconds = 1f;
 
-    /// <summary>After a cover that others have begun.</summary>
+    /// <summary>Seconds of fading after a cover that others have begun.</summary>
     private const float OthersSeconds = 0.5f;
 
     [Authored] internal string _transitionMenuBundlePath = BundlePaths.Transitions;
@@ -50,10 +50,10 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     public TransitionParameters LaunchParameters => _launchParameters;
     public TransitionParameters DefaultParameters => _defaultParameters;
 
-    /// <summary>Where the transition leads to.</summary>
+    /// <summary>The mode to which the transition leads.</summary>
     public GameModeRuntimeData? RuntimeData => _runtimeData;
 
-    /// <summary>Without it screens change at once.</summary>
+    /// <summary>Screens fade into each other. Otherwise they change at once.</summary>
     public bool ShouldCrossfade { get; set; } = true;
 
     /// <summary>Begins a transition, in place of one that may be cut. Answers none when the running one may not.</summary>
@@ -149,7 +149,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         Utils.TellEach(_transitionFinishedEvent.Alive, static handler => handler());
     }
 
-    /// <summary>Ends at full black.</summary>
+    /// <summary>Fades to full black, and ends there.</summary>
     private IEnumerator CrossFadeRoutine(Action? onCrossFadeFinished, bool destroyMenuOnHalfFade)
     {
         int number = _transitionNumber;

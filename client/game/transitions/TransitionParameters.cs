@@ -21,7 +21,7 @@ public class TransitionParameters : DataAsset
     public string FirstLaunchTip => _firstLaunchTip;
     public string DefaultContentBundlePath => _defaultContentBundlePath;
 
-    /// <summary>As content lists them.</summary>
+    /// <summary>The hints as content lists them.</summary>
     public List<TransitionTip> AllTips => _tips;
 
     public List<TransitionTip> GetTips() => _tips.FindAll(tip => tip.Active && tip.TipUniqueId != _firstLaunchTip);

@@ -85,7 +85,7 @@ public partial class UITransitionMenu
         }
     }
 
-    /// <summary>After the k-th of n expected pieces of work, the bar shows at least k / n.</summary>
+    /// <summary>Carries the bar on with the work: after the k-th of n expected pieces it shows at least k / n.</summary>
     private IEnumerator EnsureGlobalProgression()
     {
         int expected =

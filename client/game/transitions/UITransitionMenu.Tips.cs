@@ -37,7 +37,7 @@ public partial class UITransitionMenu
         }
     }
 
-    /// <summary>Those of the launch are shown there only; all others may come on any way.</summary>
+    /// <summary>The hints that may come now. Hints of the launch are shown there only; all others may come on any way.</summary>
     private static List<TransitionTip> Candidates(TransitionParameters parameters)
     {
         TransitionManager manager = TransitionManager.Instance;

@@ -23,7 +23,7 @@ public partial class UITransitionMenu : IMenu
     [Authored] internal UiRect _contentAnchor = null!;
     [Authored] internal LoadingParameters _loadingParameters = null!;
 
-    /// <summary>One for each kind of information; the first stays empty.</summary>
+    /// <summary>The places for each kind of information; the first stays empty.</summary>
     [Authored(Optional = true)] internal UiRect?[] _bottomTransforms = [];
 
     private bool _duringTransition;
@@ -55,7 +55,7 @@ public partial class UITransitionMenu : IMenu
         StartProgress();
     }
 
-    /// <summary>Without a cut the bar first runs to its end. Where no black follows, the screen then gives way to what lies below.</summary>
+    /// <summary>Ends the transition. Without a cut the bar first runs to its end. Where no black follows, the screen then gives way to what lies below.</summary>
     public IEnumerator TerminateTransition(bool cut)
     {
         _duringTransition = false;

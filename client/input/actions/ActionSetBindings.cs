@@ -3,7 +3,7 @@ namespace Zorvik.Inputs;
 /// <summary>Says which controls of a device stand for the actions of a set.</summary>
 public abstract class ActionSetBindings : DataAsset;
 
-/// <summary>For menus.</summary>
+/// <summary>The controls for menus.</summary>
 public sealed class StandaloneActionSetBindings : ActionSetBindings
 {
     [Authored] internal InputControlType[] _primaryLeft = [];
@@ -35,7 +35,7 @@ public sealed class StandaloneActionSetBindings : ActionSetBindings
     [Authored] internal InputControlType[] _debugMenu = [];
 }
 
-/// <summary>For the car.</summary>
+/// <summary>The controls for the car.</summary>
 public sealed class CarControllerActionSetBindings : ActionSetBindings
 {
     [Authored] internal InputControlType[] _leftSteeringControls = [];

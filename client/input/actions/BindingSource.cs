@@ -14,7 +14,7 @@ public abstract class BindingSource
 
     public abstract BindingSourceType BindingSourceType { get; }
 
-    /// <summary>Whether the action's device can have it.</summary>
+    /// <summary>The action's device can have this binding.</summary>
     public abstract bool IsValid { get; }
 
     public abstract float GetValue(InputDevice? inputDevice);

@@ -22,13 +22,13 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
     public PlayerActionSet Owner { get; }
     public InputActionType ActionType => (InputActionType)Id;
 
-    /// <summary>None means the set's.</summary>
+    /// <summary>What may be taken for the action; none means the set's own options.</summary>
     public BindingListenOptions? ListenOptions { get; set; }
 
-    /// <summary>Where the last value came from.</summary>
+    /// <summary>The kind of control from which the last value came.</summary>
     public BindingSourceType LastInputType { get; private set; }
 
-    /// <summary>Those that the device can have.</summary>
+    /// <summary>The action's bindings that the device can have.</summary>
     public ReadOnlyCollection<BindingSource> Bindings { get; }
 
     public InputDevice? Device
@@ -76,7 +76,7 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
         foreach (InputControlType control in controls ?? []) AddDefaultBinding(control);
     }
 
-    /// <summary>For one tick, as if a control had done it.</summary>
+    /// <summary>Gives the action a value for one tick, as if a control had done it.</summary>
     public void TriggerWithValue(float value) => (_shouldTriggerValue, _triggerValue) = (true, value);
 
     internal bool HasBinding(BindingSource binding) => _regularBindings.Contains(binding);
@@ -112,7 +112,7 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
         Trigger(updateTick, deltaTime);
     }
 
-    /// <summary>All devices of a lone player count at once.</summary>
+    /// <summary>Reads a binding. All devices of a lone player count at once.</summary>
     private float Read(BindingSource binding, InputDevice? device)
     {
         if (!InputManager.HasOnePlayer && !Owner.HearsAll) return binding.GetValue(device);

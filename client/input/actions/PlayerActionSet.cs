@@ -17,7 +17,7 @@ public class PlayerActionSet
         InputManager.AttachPlayerActionSet(this);
     }
 
-    /// <summary>Whose controls the actions name. A lone player's other devices are heard as well.</summary>
+    /// <summary>The device whose controls the actions name. A lone player's other devices are heard as well.</summary>
     public InputDevice? Device { get; set; }
     public ReadOnlyCollection<PlayerAction> Actions { get; }
 
@@ -101,7 +101,7 @@ public class PlayerActionSet
         foreach (PlayerAction action in _actions) action.RemoveBinding(binding);
     }
 
-    /// <summary>What the player has chosen takes the place of what the game has bound.</summary>
+    /// <summary>Puts what the player has chosen in the place of what the game has bound.</summary>
     private void FollowChoice()
     {
         if (_choice == ControlBindings.Version) return;

@@ -21,7 +21,7 @@ public sealed class PlayerHoldAction(int id, string name, PlayerAction holdActio
     /// <summary>A complete hold was let go.</summary>
     public bool WasHold => WasHolding && _before >= 1f;
 
-    /// <summary>True once in each hold, for who asks first.</summary>
+    /// <summary>The control was held long enough. True once in each hold, for who asks first.</summary>
     public bool JustCompleteHold
     {
         get

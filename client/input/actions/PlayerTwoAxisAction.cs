@@ -24,7 +24,7 @@ public sealed class PlayerTwoAxisAction : TwoAxisInputControl, IPlayerAction
 
     public InputControlType[] AllInputControlsType => [.. _actions.SelectMany(static action => action?.AllInputControlsType ?? [])];
 
-    /// <summary>For one tick, as if a stick had done it.</summary>
+    /// <summary>Gives the action a value for one tick, as if a stick had done it.</summary>
     public void TriggerWithValue(Vector2 value) => (_shouldTriggerValue, _triggerValue) = (true, value);
     public void TriggerWithValue(float x, float y) => TriggerWithValue(new Vector2(x, y));
 

@@ -59,7 +59,7 @@ public sealed class StandaloneActionSet : PlayerActionSet
         RegisterToSiriRemoteHandler();
     }
 
-    /// <summary>On a television's remote.</summary>
+    /// <summary>A finger moves on a television's remote.</summary>
     public event Action<Vector2, Vector2, TouchPhase> OnTouch
     {
         add => _touch.Add(value);

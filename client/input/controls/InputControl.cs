@@ -8,7 +8,7 @@ public sealed class InputControl(string handle, InputControlType target) : Input
 
     private ulong _zeroTick;
 
-    /// <summary>What is printed on it.</summary>
+    /// <summary>The text that is printed on the control.</summary>
     public string Handle { get; } = handle;
     public InputControlType Target { get; } = target;
     public bool IsButton { get; } = Utility.TargetIsButton(target);

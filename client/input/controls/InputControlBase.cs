@@ -6,7 +6,7 @@ namespace Zorvik.Inputs;
 /// </summary>
 public abstract class InputControlBase
 {
-    // In seconds of real time.
+    // The times after which a held control counts as pressed again, in seconds of real time.
     public float FirstRepeatDelay = 0.8f, RepeatDelay = 0.1f;
 
     /// <summary>A press let go within the first time is a click; one that begins within the second after it is a double click.</summary>

@@ -26,7 +26,7 @@ public sealed class InputControlMapping
     public InputRange SourceRange { get; init; } = InputRange.MinusOneToOne;
     public InputRange TargetRange { get; init; } = InputRange.MinusOneToOne;
 
-    /// <summary>What is printed on the control.</summary>
+    /// <summary>The text that is printed on the control.</summary>
     public string Handle
     {
         get => string.IsNullOrEmpty(_handle) ? Target.ToString() : _handle;

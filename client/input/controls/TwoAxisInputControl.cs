@@ -32,7 +32,7 @@ public class TwoAxisInputControl
     public Vector2 Vector => Value;
     public Vector2 LastValue { get; private set; }
 
-    /// <summary>In degrees: up is 0, right is 90.</summary>
+    /// <summary>The stick's direction in degrees: up is 0, right is 90.</summary>
     public float Angle => Utility.VectorToAngle(Value);
 
     /// <summary>How far each direction must go to count as pressed.</summary>

@@ -16,7 +16,7 @@ public static class Utility
     public static float Min(float v0, float v1, float v2, float v3) => MathF.Min(MathF.Min(v0, v1), MathF.Min(v2, v3));
     public static float Max(float v0, float v1, float v2, float v3) => MathF.Max(MathF.Max(v0, v1), MathF.Max(v2, v3));
 
-    /// <summary>Of two opposed inputs the stronger wins; equal ones cancel each other.</summary>
+    /// <summary>The stronger of two opposed inputs wins; equal ones cancel each other.</summary>
     public static float ValueFromSides(float negativeSide, float positiveSide)
     {
         float negative = MathF.Abs(negativeSide), positive = MathF.Abs(positiveSide);
@@ -35,7 +35,7 @@ public static class Utility
         return value < 0f ? -result : result;
     }
 
-    /// <summary>The same for a stick: only its distance from the middle changes, not its direction.</summary>
+    /// <summary>Makes a stick rest in its middle: only its distance from there changes, not its direction.</summary>
     public static Vector2 ApplyCircularDeadZone(Vector2 v, float lowerDeadZone, float upperDeadZone) =>
         v.Normalized * Maths.InverseLerp(lowerDeadZone, upperDeadZone, v.Length);
 
@@ -52,7 +52,7 @@ public static class Utility
 
     public static float ApplySnapping(float value, float threshold) => value < -threshold ? -1f : value > threshold ? 1f : 0f;
 
-    /// <summary>In degrees: up is 0, right is 90.</summary>
+    /// <summary>The direction of a way in degrees: up is 0, right is 90.</summary>
     public static float VectorToAngle(Vector2 vector) => IsZero(vector.X) && IsZero(vector.Y) ? 0f
         : NormalizeAngle(MathF.Atan2(vector.X, vector.Y) * (180f / MathF.PI));
 
@@ -63,12 +63,12 @@ public static class Utility
         return angle;
     }
 
-    /// <summary>All others know more than all or nothing, or may do so on some device.</summary>
+    /// <summary>Whether a control knows only all or nothing. All others know more, or may do so on some device.</summary>
     public static bool TargetIsButton(InputControlType target) => target is >= InputControlType.Action1 and <= InputControlType.Action4
         or InputControlType.LeftBumper or InputControlType.RightBumper or >= InputControlType.Command and <= InputControlType.Power
         or >= InputControlType.Button0 and <= InputControlType.Button19;
 
-    /// <summary>Every gamepad has it.</summary>
+    /// <summary>Whether every gamepad has a control.</summary>
     public static bool TargetIsStandard(InputControlType target) =>
         target is >= InputControlType.LeftStickUp and <= InputControlType.RightBumper;
 }

@@ -9,7 +9,7 @@ public sealed class CursorDaridIconSelector : Component
     [Authored] internal UIMapDaridIconMenu _daridIconMenu = null!;
     [Authored] internal MapCursorSelection _mapCursorSelectionTemplate = null!;
 
-    // In canvas units: how far away an icon is found and kept, and how near another one has to be to take over.
+    // How far away an icon is found and kept, and how near another one has to be to take over, in canvas units.
     [Authored] internal float _selectMinDistance = 150f, _selectMinDistanceShorter = 50f;
 
     private readonly List<MapCursorSelection> _createdSelectionList = [];
@@ -85,7 +85,7 @@ public sealed class CursorDaridIconSelector : Component
         return closest;
     }
 
-    /// <summary>0 inside of it.</summary>
+    /// <summary>The distance of a point from an icon's edge; 0 inside of it.</summary>
     public float GetSightDistanceToIconBound(Transform iconTransform, Vector3 point)
     {
         Bounds bounds = UITools.CalculateRelativeRectTransformBounds(_daridIconMenu.Transform, iconTransform);

@@ -9,7 +9,7 @@ public sealed partial class CursorNavigator
     // Margins to the left, right, bottom and top of the canvas: of where the sight may go, and of where it may while the world stands still.
     [Authored] internal int[] _screenPadding = new int[4], _screenBase = new int[4];
 
-    /// <summary>From there to where the world begins to scroll.</summary>
+    /// <summary>The way from there to where the world begins to scroll.</summary>
     [Authored] internal Vector2 _sreenMoveMargin = new(500f, 500f);
 
     // The world moves as fast under the sight: on slopes, seen from the side, and far up on the screen.
@@ -82,7 +82,7 @@ public sealed partial class CursorNavigator
         static Ellipse Inscribe(Rect area, Vector2 margin) => new(area.Width / 2f - margin.X, area.Height / 2f - margin.Y, area.Center);
     }
 
-    /// <summary>In the sight's own units: on a wide screen it is drawn larger, as the map's icons are.</summary>
+    /// <summary>The canvas in the sight's own units: on a wide screen it is drawn larger, as the map's icons are.</summary>
     private Vector2 MeasureCanvas()
     {
         Canvas? canvas = _sigthCanvas != null ? _sigthCanvas : Canvas.Of(_sightRoot);
@@ -120,7 +120,7 @@ public sealed partial class CursorNavigator
             && camera.RaycastAgainstCollider(new Ray(camera.Transform.Position, GetCursorAimedDirection()), camera._aimCollider, out hit, safeDistance: 0f);
     }
 
-    /// <summary>Up on the screen the same way leads further over the ground than in the middle: the sight goes slower there.</summary>
+    /// <summary>How much slower the sight goes up on the screen, where the same way leads further over the ground than in the middle.</summary>
     private float ComputeHeightCorrection(Vector3 aimed, float pitch)
     {
         float height = MathF.Abs(aimed.Y - GetCameraPosition().Y);

@@ -49,7 +49,7 @@ public sealed partial class CursorNavigator : Component
     public static bool IsInCorrectContextOrFocus() =>
         InputManager.HasMainDevice() && MenuContext.MenuContextManager.GetLastContext() is { IsUsingCursorNavigation: true };
 
-    /// <summary>The world is there.</summary>
+    /// <summary>Prepares the sight once the world is there.</summary>
     public void InitAtGameModeStart()
     {
         _havePriority = true;

@@ -17,7 +17,7 @@ internal static class ControlKeys
 
     public static bool IsHeld(Key key) => Keyboard.IsHeld(key) && !_isLetter[(int)key];
 
-    /// <summary>Once a tick, before anybody reads keys.</summary>
+    /// <summary>Called once a tick, before anybody reads keys.</summary>
     public static void Update()
     {
         if (!Keyboard.IsTyping && !_hasLetters) return;

@@ -7,7 +7,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
 
     private const string Tag = nameof(EngineInputDeviceManager);
 
-    /// <summary>Behind every gamepad's.</summary>
+    /// <summary>The keyboard's number, behind every gamepad's.</summary>
     public const int KeyboardId = 100;
 
     /// <summary>The engine's number of a gamepad, from 1, and its name.</summary>

@@ -5,7 +5,7 @@ public partial class InputDevice
 {
     public static readonly InputDevice Null = new("None", "None");
 
-    /// <summary>From here on a player means it: a stick that rests badly never comes so far.</summary>
+    /// <summary>How far a control must go for a player to mean it: a stick that rests badly never comes so far.</summary>
     internal const float PressPoint = 0.5f;
 
     public InputDevice() : this("", "")
@@ -31,7 +31,7 @@ public partial class InputDevice
     internal ulong LastUseTick { get; private set; }
     public ulong ConnectTick { get; } = InputManager.CurrentTick;
 
-    /// <summary>By their place; empty where the device has none.</summary>
+    /// <summary>The controls by their place; empty where the device has none.</summary>
     public InputControl?[] Controls { get; } = new InputControl?[(int)InputControlType.Count + 1];
 
     public VibrationControl? VibrationControl { get; }

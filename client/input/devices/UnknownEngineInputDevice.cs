@@ -7,7 +7,7 @@ public sealed class UnknownEngineInputDevice : EngineInputDevice
 {
     private const int AnalogCount = (int)Analog19 - (int)Analog0 + 1;
 
-    /// <summary>Where all axes rested.</summary>
+    /// <summary>The values at which all axes rested.</summary>
     public float[] AnalogSnapshot { get; } = new float[AnalogCount];
 
     public void TakeSnapshot()

@@ -27,7 +27,7 @@ public sealed class ControllerSettings : DataAsset
     [Authored] internal float _handbrakeSpeedThreshold = 1f;
     [Authored] internal float _handbrakeStrength = 0.8f;
 
-    /// <summary>In percent of the screen's height: a finger that moves so far changes the pedal.</summary>
+    /// <summary>How far a finger moves to change the pedal, in percent of the screen's height.</summary>
     [Authored] internal float _manualPedalSeperationPercent = 10f;
 
     /// <summary>How one kind of device steers.</summary>
@@ -55,11 +55,11 @@ public sealed class ControllerSettings : DataAsset
     public float HandbrakeStrength => _handbrakeStrength;
     public float ManualPedalSeperation => _manualPedalSeperationPercent;
 
-    /// <summary>On a larger screen the device is turned less.</summary>
+    /// <summary>A factor on the sensitivity of tilting: on a larger screen the device is turned less.</summary>
     public float ComputeSensitivityScreenRatio() => Maths.Lerp(_sensitivityRatioForSmallScreen, _sensitivityRatioForWideScreen,
         Maths.InverseLerp(_smallScreenSize, _wideScreenSize, DeviceHelper.ComputeScreenPhysicalSize()));
 
-    /// <summary>Of the device that the player used last.</summary>
+    /// <summary>The steering setup of the device that the player used last.</summary>
     public ControllerSteeringSetup? GetGamePadSteeringSetup() => GetGamePadSteeringSetup(InputManager.CurrentMainInputStyle);
 
     public ControllerSteeringSetup? GetGamePadSteeringSetup(InputStyle style)

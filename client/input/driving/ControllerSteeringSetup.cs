@@ -6,10 +6,10 @@ namespace Zorvik.Inputs;
 /// </summary>
 public sealed class ControllerSteeringSetup : DataAsset
 {
-    /// <summary>What the player means, over how far he moves his control.</summary>
+    /// <summary>How far the player means to steer, over how far he moves his control.</summary>
     [Authored] internal AnimationCurve _stickResponseCurve = new();
 
-    /// <summary>Up to here the wheel counts as straight, and on its way back only from the lower value on.</summary>
+    /// <summary>How far the wheel may be turned and still count as straight; on its way back it does so only from the lower value on.</summary>
     [Authored] internal float _neutralZoneSize = 0.5f;
     [Authored] internal float _returnToNeutralValue = 0.2f;
 
@@ -38,13 +38,13 @@ public sealed class ControllerSteeringSetup : DataAsset
     [Authored] internal Vector2 _inputSteeringDeltaHighVelocityBound = new(0f, 1f);
     [Authored] internal AnimationCurve _highSpeedVelocityFactorCurve = new();
 
-    /// <summary>Over how far the car slides.</summary>
+    /// <summary>How fast the wheel turns against a slide, over how far the car slides.</summary>
     [Authored] internal AnimationCurve _counterSteeringVelocityFactorCurve = new();
 
     /// <summary>How far the wheel turns at most, over km/h: tyres hold no more than that.</summary>
     [Authored] internal AnimationCurve _speedToSteeringFactor = new();
 
-    /// <summary>In degrees: from the first slip angle to the second the car gets the whole way back, so that one can catch it.</summary>
+    /// <summary>From the first slip angle to the second the car gets the whole way back, so that one can catch it. In degrees.</summary>
     [Authored] internal Vector2 _slideBound = new(5f, 12f);
 
     /// <summary>How much the car helps these hands against sliding, from 0 to 1.</summary>

@@ -13,7 +13,7 @@ public abstract class ITouchController : IGameController
         VirtualWheel = 5,
         DRS = 6,
 
-        /// <summary>Stands for none.</summary>
+        /// <summary>Stands for no control.</summary>
         Count = 7,
     }
 
@@ -32,7 +32,7 @@ public abstract class ITouchController : IGameController
     /// <summary>A control is pressed, or with false released.</summary>
     public event Action<Control, bool> ShowControlEvent { add => _showControlEvent.Add(value); remove => _showControlEvent.Remove(value); }
 
-    /// <summary>Where the wheel stands now.</summary>
+    /// <summary>Tells where the wheel stands now.</summary>
     public event Action<float> UpdateSteeringEvent { add => _updateSteeringEvent.Add(value); remove => _updateSteeringEvent.Remove(value); }
 
     public virtual void Initialize() => Connect();

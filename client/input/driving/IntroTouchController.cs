@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.Inputs;
 /// </summary>
 public sealed class IntroTouchController : ITouchController
 {
-    /// <summary>Those with which he drives afterwards.</summary>
+    /// <summary>The controls with which the player drives afterwards.</summary>
     public TouchController? OwnControls { get; set; }
 
     public override void Initialize()

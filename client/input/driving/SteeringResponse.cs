@@ -85,7 +85,7 @@ public sealed class SteeringResponse
         return isSameSide ? factor : factor * Read(setup.CounterSteeringVelocityFactorCurve, car.Drift, 1f);
     }
 
-    /// <summary>By time, so that it is as long at any number of pictures a second.</summary>
+    /// <summary>Remembers what the player wanted by time, so that the memory is as long at any number of pictures a second.</summary>
     private void Remember(float wanted, int size, float seconds)
     {
         if (_filteredGamepadInput.Length == 0) _filteredGamepadInput = new float[Math.Max(size, 1)];

@@ -34,7 +34,7 @@ public partial class TouchController
         _count = 2,
     }
 
-    /// <summary>What lies where on the screen.</summary>
+    /// <summary>The control at each place of the screen.</summary>
     private readonly Control[,] _controls = new Control[(int)HorizontalZone._count, (int)VerticalZone._count];
 
     private ControllerMode _mode = ControllerMode._count;
@@ -58,7 +58,7 @@ public partial class TouchController
     /// <summary>The player turns the wheel by tilting the device.</summary>
     public virtual bool IsSteeredByTilt => SteeringType == SteeringControlType.Accelerometer;
 
-    /// <summary>Without it the car accelerates by itself, and a finger brakes.</summary>
+    /// <summary>The player accelerates himself. Otherwise the car does, and a finger brakes.</summary>
     public override bool HasManualAcceleration
     {
         get => base.HasManualAcceleration;

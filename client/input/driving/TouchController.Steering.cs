@@ -3,7 +3,7 @@ using Zorvik.Inputs;
 // Each frame what the player's hands do becomes the place of the wheel.
 public partial class TouchController
 {
-    /// <summary>Of the screen's width, from its middle, for the whole way.</summary>
+    /// <summary>How far from the screen's middle the mouse steers all the way, as a share of its width.</summary>
     private const float MouseReach = 0.35f;
 
     /// <summary>Degrees by which a gamepad is turned for the whole way.</summary>

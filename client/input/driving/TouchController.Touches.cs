@@ -5,7 +5,7 @@ public partial class TouchController
 {
     private const int NoFinger = -1;
 
-    /// <summary>Which finger holds a control.</summary>
+    /// <summary>The finger that holds each control.</summary>
     private readonly int[] _pedalUID = new int[(int)Control.Count];
 
     /// <summary>How far each finger has come since it went down, in pixels.</summary>
@@ -41,7 +41,7 @@ public partial class TouchController
         if (!dontShow) ShowControl(Control.Brake, brakes);
     }
 
-    /// <summary>Before the start and after the finish the screen stays free.</summary>
+    /// <summary>Shows a control. Before the start and after the finish the screen stays free.</summary>
     private void ShowControl(Control control, bool isShown)
     {
         if (_enablePedals) _showControlEvent.Alive?.Invoke(control, isShown);

@@ -35,7 +35,7 @@ public partial class TouchController : ITouchController
     public bool HasDeviceId => DeviceId >= 0;
     public InputDevice InputDevice { get; private set; } = InputDevice.Null;
 
-    /// <summary>Where the controls are shown; none for who isn't seen.</summary>
+    /// <summary>The view in which the controls are shown; none for who isn't seen.</summary>
     public RacerView? RacerView { get; private set; }
 
     /// <summary>The player may still drive.</summary>
@@ -162,7 +162,7 @@ public partial class TouchController : ITouchController
         base.DestroyController();
     }
 
-    /// <summary>While the car drives by itself, it also shifts by itself.</summary>
+    /// <summary>How the car shifts. While it drives by itself, it also shifts by itself.</summary>
     public override GearBoxType GetGearBoxType() => !ShiftsByHand
         || _carActor is { HasDynamics: true, Dynamics: { IsAutomatic: true } or { IsRaceFinished: true } } ? GearBoxType.Automatic : GearBoxType;
 
@@ -191,7 +191,7 @@ public partial class TouchController : ITouchController
         base.OnDestroy();
     }
 
-    /// <summary>What is held when another device takes over was never pressed anew, and what was just pressed isn't lost.</summary>
+    /// <summary>Hands the actions on to another device. What is held then was never pressed anew, and what was just pressed isn't lost.</summary>
     private void RenewActions()
     {
         if (_carActionSet is not null) ReadPresses(_carActionSet);

@@ -19,7 +19,7 @@ public interface IAndroidVibrator
 public sealed class HapticFeedbackManager_android(string systemName, string deviceModel, Func<IAndroidVibrator?> findVibrator)
     : IHapticFeedbackManager
 {
-    /// <summary>From this level on the strength can be chosen.</summary>
+    /// <summary>The system's version from which on the strength can be chosen.</summary>
     private const int SDK_VERSION = 26;
     private const int PLAY_ONCE = -1;
     private const long NULL_DURATION = 0, LIGHT_DURATION = 20, MEDIUM_DURATION = 40, HEAVY_DURATION = 80;

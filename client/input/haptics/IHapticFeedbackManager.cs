@@ -11,7 +11,7 @@ public interface IHapticFeedbackManager
     void Haptic(HapticFeedback? hapticFeedback);
 }
 
-/// <summary>For devices without a motor.</summary>
+/// <summary>Does nothing, for devices without a motor.</summary>
 public sealed class HapticFeedbackManager_default : IHapticFeedbackManager
 {
     public bool IsHapticFeedbackSupported(KivoHapticFeedbackDescription hapticFeedbacks) => false;

@@ -5,7 +5,7 @@ namespace Zorvik.Inputs;
 /// <summary>The pictures of all controls, as one style of input draws them.</summary>
 public sealed class ButtonsSpriteSheet : DataAsset
 {
-    /// <summary>By the control's number.</summary>
+    /// <summary>The pictures by the control's number.</summary>
     [Authored(Optional = true)] internal Sprite?[] _sprites = new Sprite?[(int)InputControlType.Count + 1];
 
     public Sprite? GetSprite(InputControlType control) => (uint)control < (uint)_sprites.Length ? _sprites[(int)control] : null;

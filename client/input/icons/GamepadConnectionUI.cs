@@ -10,7 +10,7 @@ namespace Zorvik.Kivo.Tools;
 [FrameOrder(-50)]
 public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
 {
-    /// <summary>What is read while one drives must not stay for ever.</summary>
+    /// <summary>Seconds for which the buttons are shown: what is read while one drives must not stay for ever.</summary>
     private const float BindingsDisplayDuration = 20f;
 
     /// <summary>Sticks are drawn larger than buttons, or they would be too small to read.</summary>
@@ -49,11 +49,11 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     public SceneObject ConnectedGamepadGo => _connectedGamepadGo;
     public SceneObject DisconnectedGamepagGo => _disconnectedGamepadGo;
 
-    /// <summary>On a shared screen it lies over what others see: they can read it until the lamps come on.</summary>
+    /// <summary>The window would hide what others see on a shared screen: they can read it until the lamps come on.</summary>
     private static bool IsInTheWay => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsLocalMultiplayer: true } race
         && (race.IsRaceStarted || race.Sequencer?.CurrentSequence is IIntroSequence);
 
-    /// <summary>As the player has chosen them, with the pictures of his gamepad.</summary>
+    /// <summary>Shows the buttons as the player has chosen them, with the pictures of his gamepad.</summary>
     public void ShowBindings()
     {
         string path = InputManager.CurrentMainInputStyle switch
@@ -157,7 +157,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
 
     private void OnMainDeviceChanged(InputDevice oldDevice, InputDevice newDevice) => Welcome(newDevice);
 
-    /// <summary>Only who uses it wants to know its buttons: many a gamepad lies on a desk.</summary>
+    /// <summary>Shows the buttons of a gamepad that is used. Others may only lie on a desk.</summary>
     private void Welcome(InputDevice device)
     {
         if (device is KeyboardInputDevice || ReferenceEquals(device, InputDevice.Null) || IsInTheWay

@@ -5,7 +5,7 @@ public abstract class IMultiplatformButton : Component
 {
     public enum Mode
     {
-        /// <summary>One certain control.</summary>
+        /// <summary>The picture is that of one certain control.</summary>
         ControlType = 0,
 
         /// <summary>Whatever is bound to an action.</summary>
@@ -37,7 +37,7 @@ public abstract class IMultiplatformButton : Component
     public Image ButtonImage => _buttonImage;
     public bool IsCurrentInputStyleSupported => _isCurrentInputStyleSupported;
 
-    /// <summary>Shown, and followed each frame.</summary>
+    /// <summary>The button is shown, and followed each frame.</summary>
     public bool IsActive => _isActive;
 
     private bool FollowsMainDevice => _inputDeviceId == MainDeviceId;

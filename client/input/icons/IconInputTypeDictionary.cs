@@ -8,7 +8,7 @@ public class IconInputTypeDictionary
 {
     public Dictionary<InputControlType, string> dictionary = [];
 
-    /// <summary>One bit for each style of input.</summary>
+    /// <summary>The styles of input to which the icon belongs, one bit for each.</summary>
     public int inputTypes;
 
     public void AddInputStyle(InputStyle inputType) => inputTypes |= 1 << (int)inputType;

@@ -9,10 +9,10 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
 {
     public enum ActivationMode
     {
-        /// <summary>When the control is let go.</summary>
+        /// <summary>The button acts when the control is let go.</summary>
         WasClick = 0,
 
-        /// <summary>When it was held long enough.</summary>
+        /// <summary>The button acts when the control was held long enough.</summary>
         Pressed = 1,
     }
 
@@ -32,7 +32,7 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
     private bool _targetIsPress, _triggered;
     private float _pressDuration;
 
-    /// <summary>Without it the button only looks pressed: somebody else acts.</summary>
+    /// <summary>The control presses the button. Otherwise that only looks pressed: somebody else acts.</summary>
     public bool TriggerAction { get => _triggerAction; set => _triggerAction = value; }
 
     public static MenuContextManager MenuContextMgr => MenuContextContainer.Instance.MenuContextManager;

@@ -10,7 +10,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
 
     private const string Marked = "<color=#FFC23D>{0}</color>";
 
-    // What the player can't change.
+    // The controls that the player can't change.
     private static readonly Dictionary<InputActionType, (Key Key, InputControlType Control)> _fixed = new()
     {
         [InputActionType.Submit] = (Key.Return, InputControlType.Action1),
@@ -25,13 +25,13 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
         [InputActionType.Move] = (Key.None, InputControlType.LeftStickLeft),
     };
 
-    /// <summary>Where several players choose at the same time, each with his own device, keys reach these too.</summary>
+    /// <summary>More keys for actions where several players choose at the same time, each with his own device.</summary>
     private static readonly Dictionary<InputActionType, Key> _playersKeys = new()
     {
         [InputActionType.AlternativeMenu] = Key.Tab, [InputActionType.AlternativeMenu2] = Key.LeftShift,
     };
 
-    /// <summary>One for each style of input; an empty path means that there is no sheet.</summary>
+    /// <summary>The sheet of pictures for each style of input; an empty path means that there is none.</summary>
     [Authored(Optional = true)] internal string[] _spriteSheetPaths = [.. Enumerable.Repeat("", INPUT_STYLES_NB)];
 
     private readonly ButtonsSpriteSheetAssets?[] _spriteSheetAssets = new ButtonsSpriteSheetAssets?[INPUT_STYLES_NB];
@@ -65,7 +65,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     public bool HasControl(InputActionType commandType) => _fixed.TryGetValue(commandType, out (Key Key, InputControlType Control) known)
         ? known.Key != Key.None || ControlBindings.PlaceInUse == ControlBindings.PadPlace : ControlBindings.Has(commandType);
 
-    /// <summary>There is a large picture of it, as buttons on the screen show it, for the device in use.</summary>
+    /// <summary>Whether there is a large picture of an action's control, as buttons on the screen show it, for the device in use.</summary>
     public bool HasPicture(InputActionType commandType) => GetSpriteSheet((int)InputManager.CurrentMainInputStyle)
         ?.GetSprite(InputManager.GetInputControlTypeFromInputActionType(commandType, InputManager.MainDevice)) is not null;
 

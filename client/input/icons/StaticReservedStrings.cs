@@ -46,6 +46,6 @@ public static class StaticReservedStrings
         ["%%ICON_INFOS%%"] = ICON_INFOS,
     };
 
-    /// <summary>Of the friends' network that belongs to the platform.</summary>
+    /// <summary>The icon of the friends' network that belongs to the platform.</summary>
     public static string GetOsDependentSocialNetworkIcon() => GOOGLE_PLAY;
 }

@@ -10,7 +10,7 @@ public sealed class GamepadDebuggerInputUI : Component
     /// <summary>Stands in the place of the next while the control stands for nothing yet: the tester may write what it is.</summary>
     [Authored] internal TextField _targetInput = null!;
 
-    /// <summary>What it stands for, and its number on the device.</summary>
+    /// <summary>Labels for what the control stands for, and its number on the device.</summary>
     [Authored] internal Label _target = null!;
     [Authored] internal Label _buttonId = null!;
     [Authored] internal Slider _slider = null!;
@@ -39,7 +39,7 @@ public sealed class GamepadDebuggerInputUI : Component
         _sliderContainer.SetActive(!_isButton);
     }
 
-    /// <summary>The same button or axis stands for something else too.</summary>
+    /// <summary>Adds something else that the same button or axis stands for.</summary>
     public void AddMapping(InputControlMapping buttonMapping) => _target.Text += $" \n{buttonMapping.Target}";
 
     /// <param name="handle">What is printed on the control.</param>

@@ -10,7 +10,7 @@ public sealed class TouchData
 
     public int FingerId => _fingerId;
 
-    /// <summary>In pixels from the bottom left.</summary>
+    /// <summary>The finger's place in pixels from the bottom left.</summary>
     public Vector2 Position => _position;
     public Vector2 DeltaPosition => _deltaPosition;
     public TouchPhase Phase => _phase;

@@ -66,7 +66,7 @@ public static partial class TouchDeviceInput
             TouchDeviceInputManager.Swiped -= OnSwipe;
         }
 
-        /// <summary>Drawn while there is a free place for it.</summary>
+        /// <summary>Draws a tap while there is a free place for it.</summary>
         private void OnTap(Vector2 position)
         {
             Log.Info($"{Clock.GameTime}s | Tap in {position}");
@@ -115,7 +115,7 @@ public static partial class TouchDeviceInput
             Stretch(_pinchLineRenderer, pinch.finger1Position, pinch.finger2Position);
         }
 
-        /// <summary>Where a lone finger has just been.</summary>
+        /// <summary>Draws where a lone finger has just been.</summary>
         private void ShowTrail()
         {
             for (int i = _touchSpots.Count - 1; i >= 0; i--)

@@ -19,7 +19,7 @@ public static partial class TouchDeviceInput
         /// <summary>How far the fingers are apart, and how much further than in the last frame.</summary>
         public float magnitude, deltaMagnitude;
 
-        /// <summary>Between the fingers.</summary>
+        /// <summary>The place between the fingers, and how far it moved.</summary>
         public Vector2 position, deltaPosition;
     }
 
@@ -27,7 +27,7 @@ public static partial class TouchDeviceInput
     [Storable]
     public sealed class Pincher
     {
-        /// <summary>In inches.</summary>
+        /// <summary>How far the fingers must move to pinch, in inches.</summary>
         [Authored] internal float _pinchMinimalDistance = 0.2f;
 
         private Action<Pinch>? _onPinchCallback;

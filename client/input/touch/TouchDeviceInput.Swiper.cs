@@ -12,7 +12,7 @@ public static partial class TouchDeviceInput
         /// <summary>Screens report fingers about as often, so slowness is judged over this time at least.</summary>
         private const float ReportTime = 1f / 60f;
 
-        /// <summary>In inches a second, and in inches.</summary>
+        /// <summary>How fast and how far a finger must move to swipe, in inches a second and in inches.</summary>
         [Authored] internal float _swipeMinimalSpeed = 1f;
         [Authored] internal float _swipeMinimalDistance = 0.2f;
 
@@ -28,7 +28,7 @@ public static partial class TouchDeviceInput
         public float MinimalDistance => _swipeMinimalDistance;
         public float SwipeStartTime => _swipeStartTime;
 
-        /// <summary>Told the start, the way from there, and the seconds it took.</summary>
+        /// <summary>Sets who hears of a swipe: its start, the way from there, and the seconds it took.</summary>
         public void SetSwipeCallback(Action<Vector2, Vector2, float>? callback) => _onSwipeCallback = callback;
 
         public void Update()
@@ -52,7 +52,7 @@ public static partial class TouchDeviceInput
 
         private void PotentialSwipeAbort() => _swipeStarted = false;
 
-        /// <summary>Less than a pixel in a sixtieth of a second is a rest.</summary>
+        /// <summary>Measures the finger's speed. Less than a pixel in a sixtieth of a second is a rest.</summary>
         private void Measure(float pixels)
         {
             _way += pixels;

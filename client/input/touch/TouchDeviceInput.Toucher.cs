@@ -27,14 +27,14 @@ public static partial class TouchDeviceInput
         [Authored] internal float _tapMaxDuration = 0.2f;
         [Authored] internal float _tapMaxMove = 0.2f;
 
-        /// <summary>From one release to the next.</summary>
+        /// <summary>The time from one release to the next within which two taps are a pair.</summary>
         [Authored] internal float _doubleTapMaxDelay = 0.4f;
         [Authored] internal float _doubleTapMaxMove = 0.2f;
         [Authored] internal float _holdDuration = 0.4f;
 
         private readonly TouchData _touchData = new();
 
-        /// <summary>By the finger's number, which is the lowest free one: the second tap of a pair finds the first.</summary>
+        /// <summary>What is known of each finger, by its number, which is the lowest free one: the second tap of a pair finds the first.</summary>
         private readonly List<SamplerRuntimeValues> _samplerValuesByFingerId = new(MULTI_TOUCH_COUNT);
 
         private Action<TouchData>? _onTouchCallback;
@@ -47,7 +47,7 @@ public static partial class TouchDeviceInput
             public float _tapStartTime, _lastGoodTapTime = float.NegativeInfinity;
         }
 
-        /// <summary>Which surface it watches.</summary>
+        /// <summary>The surface whose fingers are watched.</summary>
         public TouchKind Kind { get; init; }
         public float TapMaxDuration => _tapMaxDuration;
         public float TapMaxMove => _tapMaxMove;

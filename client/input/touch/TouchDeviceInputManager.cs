@@ -37,7 +37,7 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     /// <summary>A lone finger: a second one ends it, and when one of them is lifted the other begins anew.</summary>
     public static event TouchMoveEvent Touch { add => _touchEvent.Add(value); remove => _touchEvent.Remove(value); }
 
-    /// <summary>Each finger in each frame.</summary>
+    /// <summary>Tells of each finger in each frame.</summary>
     public static event MultiTouchEvent MultiTouch { add => _multiTouchEvent.Add(value); remove => _multiTouchEvent.Remove(value); }
     public static event TouchPositionEvent Tap { add => _tapEvent.Add(value); remove => _tapEvent.Remove(value); }
     public static event TouchPositionEvent DoubleTap { add => _doubleTapEvent.Add(value); remove => _doubleTapEvent.Remove(value); }
@@ -66,7 +66,7 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     public static bool IsPinching() => Instance._pincher.pinch.phase != PinchPhase.None;
     public static TouchDeviceInput.Pinch GetPinch() => Instance._pincher.pinch;
 
-    // In degrees. The player's sensitivity makes him turn the device less or further.
+    // How far the device is turned, in degrees. The player's sensitivity makes him turn it less or further.
     public static float GetDeviceRoll() => Instance._accelerometer.Roll * Instance._accelerometer.Sensitivity;
     public static float GetDeviceYaw() => Instance._accelerometer.Yaw * Instance._accelerometer.Sensitivity;
     public static float GetDevicePitch() => Instance._accelerometer.Pitch;
@@ -116,7 +116,7 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
         if (touch.IsOver && Touches.Count <= 1) _hadOneTouch = NoFinger;
     }
 
-    /// <summary>Last in the frame: a swipe over a button ends with the finger.</summary>
+    /// <summary>Forgets fingers that were lifted, last in the frame: a swipe over a button ends with the finger.</summary>
     private void LetGoOfLifted()
     {
         for (int i = 0; i < Touches.Count; i++)

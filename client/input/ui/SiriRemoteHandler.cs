@@ -26,7 +26,7 @@ public sealed class SiriRemoteHandler
         remove => _moveEvent.Remove(value);
     }
 
-    /// <summary>Place, motion and phase.</summary>
+    /// <summary>A finger touches the remote: its place, motion and phase.</summary>
     public event Action<Vector2, Vector2, TouchPhase> OnTouch
     {
         add => _touchEvent.Add(value);

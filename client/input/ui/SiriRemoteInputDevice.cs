@@ -9,7 +9,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
     /// <summary>How far from the middle a tap still means no direction, where the edge is at 1.</summary>
     private const float _tapToNavigateThreshold = 0.6f;
 
-    /// <summary>Of the surface's size, for each step through a menu.</summary>
+    /// <summary>How far a finger moves for each step through a menu, as a share of the surface's size.</summary>
     private const float _touchNavigateThreshold = 0.4f;
 
     private readonly TouchDeviceInput.Toucher _toucher = new() { Kind = TouchKind.Indirect };
@@ -33,10 +33,10 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
     public event Action OnTap { add => _tapEvent.Add(value); remove => _tapEvent.Remove(value); }
     public event Action OnDoubleTap { add => _doubleTapEvent.Add(value); remove => _doubleTapEvent.Remove(value); }
 
-    /// <summary>One step in a menu.</summary>
+    /// <summary>The player goes one step in a menu.</summary>
     public event Action<Vector2> OnMove { add => _moveEvent.Add(value); remove => _moveEvent.Remove(value); }
 
-    /// <summary>Place, motion and phase.</summary>
+    /// <summary>A finger touches the remote: its place, motion and phase.</summary>
     public event Action<Vector2, Vector2, TouchPhase> OnTouch { add => _touchEvent.Add(value); remove => _touchEvent.Remove(value); }
 
     /// <summary>Start, movement and seconds.</summary>
@@ -96,7 +96,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
         else ProcessSingleTap();
     }
 
-    /// <summary>In the middle it may become a double one; at an edge it leads that way at once.</summary>
+    /// <summary>Handles a tap. In the middle it may become a double one; at an edge it leads that way at once.</summary>
     private void ProcessSingleTap()
     {
         if (IsTapCentered) _isWaitingForSecondTap = true;

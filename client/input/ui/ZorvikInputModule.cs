@@ -24,7 +24,7 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
     [Authored] internal float moveRepeatFirstDuration = 0.8f;
     [Authored] internal float moveRepeatDelayDuration = 0.1f;
 
-    /// <summary>Also where there is no mouse.</summary>
+    /// <summary>The module also works where there is no mouse.</summary>
     [Authored] internal bool allowMobileDevice = true;
     [Authored] internal bool allowMouseInput = true;
 
@@ -37,10 +37,10 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
     private Vector2 thisMousePosition, lastMousePosition;
     private float nextMoveRepeatTime, lastVectorPressedTime = float.NegativeInfinity;
 
-    /// <summary>The one that was used last, unless one is given.</summary>
+    /// <summary>The device that leads through menus: the one that was used last, unless another is given.</summary>
     public InputDevice Device { get => _device ?? InputManager.MainDevice; set => _device = value; }
 
-    // In the place of the device's buttons and its stick.
+    // These actions take the place of the device's buttons and its stick.
     public PlayerAction? SubmitAction { get; set; }
     public PlayerAction? CancelAction { get; set; }
     public PlayerTwoAxisAction? MoveAction { get; set; }
@@ -57,7 +57,7 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
     public bool VectorIsReleased => !VectorIsPressed;
     public bool VectorHasChanged => thisVectorState != lastVectorState;
 
-    /// <summary>Again and again while it is held.</summary>
+    /// <summary>The player asks for a step in a menu: again and again while he holds a direction.</summary>
     public bool VectorWasPressed => VectorIsPressed && (lastVectorState == Vector2.Zero || Clock.RealTime > nextMoveRepeatTime);
     public bool MouseHasMoved => thisMousePosition != lastMousePosition;
     public bool MouseButtonIsPressed => Mouse.WentDown(Mouse.Left);

@@ -22,7 +22,7 @@ public sealed partial class ZorvikStandaloneInputModule
         return module.HelpBar is not null;
     }
 
-    /// <summary>From the first mode on there is something to explain.</summary>
+    /// <summary>Shows the help bar from the first mode on, when there is something to explain.</summary>
     private void OnGameModeStarted(IGameMode mode)
     {
         if (_helpbarMenuUIContainer is not null || !InputManager.HasMainDevice()) return;

@@ -47,7 +47,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
 
     public override bool IsSupported => _forceModuleActive || Input.HasMouse || Input.HasTouch;
 
-    /// <summary>The one in use, if it is the game's.</summary>
+    /// <summary>The module in use, if it is the game's.</summary>
     public static ZorvikStandaloneInputModule? Module() => EventSystem.Current?.CurrentModule as ZorvikStandaloneInputModule;
 
     public static bool IsDeviceAnAppleTVRemote(InputDevice? device) => device is EngineInputDevice { Profile: AppleSiriRemoteProfile };
@@ -60,7 +60,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     public static bool IsRemoteZoomAsked() =>
         IsCurrentDeviceAnAppleTVRemote() && InputManager.HasMainDevice() && Module()?.ActionSet is { changeZoom.Value: > 0f };
 
-    /// <summary>Of the stronger of both sticks.</summary>
+    /// <summary>The direction of the stick that is pushed further.</summary>
     public static MoveDirection GetHorizontalMoveDirection()
     {
         if (Module()?.ActionSet is not { } actions) return MoveDirection.None;
@@ -71,10 +71,10 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     /// <summary>The player lets the back key go, and no screen has acted on that press. Who asks first has it.</summary>
     public static bool TakeBack() => Take(static actions => actions.cancel);
 
-    /// <summary>The same for the key that belongs to no screen.</summary>
+    /// <summary>The player lets the key go that belongs to no screen, and nobody has acted on that press.</summary>
     public static bool TakeExtra() => Take(static actions => actions.alternativeMenu3);
 
-    /// <summary>As if the player had tapped the key of an action, for what stands for keys on the screen.</summary>
+    /// <summary>Acts as if the player had tapped the key of an action, for what stands for keys on the screen.</summary>
     public void Tap(InputActionType action) => (ActionSet?.GetPlayerAction((int)action) as PlayerAction)?.TriggerWithValue(1f);
 
     /// <summary>Nothing at all can be pressed until it is taken away.</summary>

@@ -9,7 +9,7 @@ public sealed partial class CarVibrationController : VibrationController
 {
     private const float ScrapeFadeOut = 0.1f;
 
-    /// <summary>In km/h: files of ground are written as it feels at this speed. Twice as fast, its bumps follow twice as close.</summary>
+    /// <summary>Files of ground are written as it feels at so many km/h. Twice as fast, its bumps follow twice as close.</summary>
     private const float SpeedOfFiles = 100f;
 
     private Dynamics? _dynamics;
@@ -51,7 +51,7 @@ public sealed partial class CarVibrationController : VibrationController
         ForgetEffects();
     }
 
-    /// <summary>Only who races feels his car; who drives alone has no race to ask.</summary>
+    /// <summary>Whether the player feels his car. Only who races does; who drives alone has no race to ask.</summary>
     protected override bool CanAddVibration()
     {
         if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race

@@ -17,7 +17,7 @@ public sealed class CarVibrationParameters
 
     [Authored] internal VibrationData? _vibrationData;
 
-    /// <summary>In km/h. At 0 a bound takes every speed.</summary>
+    /// <summary>The speeds between which it is felt, in km/h. At 0 a bound takes every speed.</summary>
     [Authored] internal float _minSpeed;
     [Authored] internal float _maxSpeed = 400f;
     [Authored] internal float _minAmplitude = 1f;

@@ -12,11 +12,11 @@ public sealed class FileVibrationData : VibrationData
     private const ushort Strengths = 1;
     private const int BytesInSample = 2, MetaDataSize = 20, HeaderSize = sizeof(uint) + MetaDataSize + sizeof(uint);
 
-    /// <summary>Without folder and ending.</summary>
+    /// <summary>The file's name without folder and ending.</summary>
     [Authored] internal string _fileName = "";
     [Authored] internal float _amplitudeFactor = 1f;
 
-    /// <summary>How much faster it plays than it was written.</summary>
+    /// <summary>How much faster the file plays than it was written.</summary>
     [Authored] internal float _pitch = 1f;
 
     private FileVibrationSource.FileInfo? _fileInfo;
@@ -26,7 +26,7 @@ public sealed class FileVibrationData : VibrationData
     public float AmplitudeFactor => _amplitudeFactor;
     public float Pitch => _pitch;
 
-    /// <summary>None until a sound file has been read.</summary>
+    /// <summary>What the file says about itself; none until a sound file has been read.</summary>
     public FileVibrationSource.FileInfo? FileInfo => _fileInfo;
     public byte[] FileContent => _fileContent;
 
@@ -105,6 +105,6 @@ public sealed class FileVibrationData : VibrationData
         return new VibrationControlDesc(_fileContent[place] * factor, _fileContent[place + 1] * factor);
     }
 
-    /// <summary>Not first when a car hits something.</summary>
+    /// <summary>Reads the file at once, not first when a car hits something.</summary>
     protected override void OnEnable() => Load();
 }

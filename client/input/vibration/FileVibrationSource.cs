@@ -11,10 +11,10 @@ public sealed class FileVibrationSource(
         public uint metaDataSize;
         public ushort formatId;
 
-        /// <summary>Samples a second.</summary>
+        /// <summary>How many samples the file has each second.</summary>
         public ushort samplingRate;
 
-        /// <summary>In bytes.</summary>
+        /// <summary>The size of the samples in bytes.</summary>
         public uint dataSize;
         public int sampleLength;
         public bool isLoop;
@@ -40,7 +40,7 @@ public sealed class FileVibrationSource(
             _curSample = file.loopStartPosition + (_curSample - file.loopStartPosition) % (file.loopEndPosition - file.loopStartPosition);
     }
 
-    /// <summary>One that repeats itself ends only when somebody ends it.</summary>
+    /// <summary>Whether it still plays. One that repeats itself ends only when somebody ends it.</summary>
     public override bool IsAlive() => base.IsAlive()
         && (IsLoop() || (data.FileInfo is { } file && _curSample < file.sampleLength && _pitch != 0f));
 

@@ -5,7 +5,7 @@ public class VibrationControl
 {
     private const string FileExtension = "bnvib";
 
-    /// <summary>For each motor.</summary>
+    /// <summary>What shakes each motor.</summary>
     private List<VibrationSource>[] _arrayListVibrationSource = [];
 
     public static string GetFileExtension() => FileExtension;
@@ -27,7 +27,7 @@ public class VibrationControl
         _arrayListVibrationSource = [];
     }
 
-    /// <summary>None for a motor that isn't there.</summary>
+    /// <summary>Begins to shake a motor; none for one that isn't there.</summary>
     public VibrationSource? CreateVibrationSource(
         VibrationController controller, int engineIndex, VibrationData? data, float amplitudeFactor, float pitchFactor, bool isLoop)
     {
@@ -54,7 +54,7 @@ public class VibrationControl
 
     public IReadOnlyList<VibrationSource> GetListVibrationSource(int indexEngine) => _arrayListVibrationSource[indexEngine];
 
-    /// <summary>All that one of them has asked for.</summary>
+    /// <summary>Lists all that one controller has asked for.</summary>
     public List<VibrationSource> GetListVibrationSource(VibrationController controller) =>
         [.. _arrayListVibrationSource.SelectMany(static list => list).Where(source => ReferenceEquals(source.Controller, controller))];
 
@@ -74,7 +74,7 @@ public class VibrationControl
         return strongest;
     }
 
-    /// <summary>Without a description the motor rests.</summary>
+    /// <summary>Tells a motor what to do. Without a description it rests.</summary>
     protected virtual void ApplyVibration(int indexEngine, VibrationControlDesc? desc)
     {
     }

@@ -43,7 +43,7 @@ public class VibrationController : Component
         KillAllVibrations();
     }
 
-    /// <summary>On a device with one motor every place is that one.</summary>
+    /// <summary>Begins to shake a place. On a device with one motor every place is that one.</summary>
     /// <param name="pitchFactor">How much faster than it was made; for files only.</param>
     public VibrationHandler AddVibrationSource(PositionType posType, VibrationData data, float amplitudeFactor, float pitchFactor, bool isLoop)
     {
@@ -88,7 +88,7 @@ public class VibrationController : Component
         if (IsStarted) UpdateInternal();
     }
 
-    /// <summary>Once a frame, while the player wants it.</summary>
+    /// <summary>Called once a frame, while the player wants vibration.</summary>
     protected virtual void UpdateInternal()
     {
     }

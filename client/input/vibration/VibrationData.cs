@@ -22,7 +22,7 @@ public sealed class TimeVibrationData : VibrationData
     /// <summary>In seconds.</summary>
     [Authored] internal float _duration = 0.5f;
 
-    // From 0 to 1; frequencies in Hz, for motors that know them.
+    // How strong slow and quick shakes are, from 0 to 1; frequencies in Hz, for motors that know them.
     [Authored] internal float _amplitudeLow = 0.5f;
     [Authored] internal float _frequencyLow = 0.5f;
     [Authored] internal float _amplitudeHigh = 0.5f;

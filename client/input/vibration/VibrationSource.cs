@@ -8,7 +8,7 @@ public class VibrationSource(VibrationController controller, int indexEngine, Vi
     private bool _isKilled;
     private float _curTimeBeforeStop = NoStop;
 
-    /// <summary>Who asked for it.</summary>
+    /// <summary>The controller that has asked for the shaking.</summary>
     public VibrationController Controller { get; } = controller;
     public VibrationData Data { get; } = data;
     public int IndexEngine { get; set; } = indexEngine;
@@ -37,17 +37,17 @@ public class VibrationSource(VibrationController controller, int indexEngine, Vi
 
     public virtual bool IsAlive() => !_isKilled;
 
-    /// <summary>Nobody has ended it yet.</summary>
+    /// <summary>Whether it shakes and nobody has ended it yet.</summary>
     public bool IsPlay() => IsAlive() && _curTimeBeforeStop < 0f;
     public virtual bool IsLoop() => isLoop || Data.IsLoop;
     public virtual void Reset() => _isKilled = false;
 
-    /// <summary>How much faster it plays than it was made; even ones have no speed.</summary>
+    /// <summary>Sets how much faster it plays than it was made; even shakes have no speed.</summary>
     public virtual void SetPitch(float pitch)
     {
     }
 
-    /// <summary>What it wants of its motor now.</summary>
+    /// <summary>What the source wants of its motor now.</summary>
     public virtual VibrationControlDesc GenerateDesc() => VibrationControlDesc.one;
 
     public override string ToString() => $"Name({Data.Name}), Engine({IndexEngine}), Priority({Priority}), Loop({IsLoop()})";
@@ -61,7 +61,7 @@ public sealed class TimeVibrationSource(VibrationController controller, int inde
     public float Duration { get; set; } = data.Duration;
     public float CurrentDuration { get; set; }
 
-    /// <summary>At full strength.</summary>
+    /// <summary>What the motor does at full strength.</summary>
     public VibrationControlDesc Desc { get; set; } = new(data.AmplitudeLow, data.FrequencyLow, data.AmplitudeHigh, data.FrequencyHigh);
 
     public override void Update(float deltaTime)

@@ -79,7 +79,7 @@ public sealed class KivoLeaderBoardGPSeason : LeaderBoard<KivoRankFieldGPSeason>
         _nbGPEvents = GPEventManager.FindSeason(seasonUID)?.GPEventDescriptionUIDs.Count ?? 0;
     }
 
-    /// <summary>For the same players, but without any.</summary>
+    /// <summary>An empty board for the same players.</summary>
     public KivoLeaderBoardGPSeason(KivoLeaderBoardGPSeason source) : this(source.SeasonUID, source.Tier)
     {
     }

@@ -12,7 +12,7 @@ public abstract class IKivoUIGPLeaderboard : UILeaderboard
     [Authored(Optional = true)] internal LocalizedRichText? _emptyMessageText;
     [Authored] internal LocalizedString _noLeaderboardText = new(), _notRankedText = new();
 
-    /// <summary>It may be shown elsewhere, too: this list only forgets it.</summary>
+    /// <summary>The board may be shown elsewhere, too: this list only forgets it.</summary>
     public ISeriesLeaderBoard? CurrentLeaderboard { get; private set; }
 
     /// <summary>The season or the grand prix.</summary>

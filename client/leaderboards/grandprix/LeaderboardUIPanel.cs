@@ -15,7 +15,7 @@ public sealed class LeaderboardUIPanel : IKivoUIGPLeaderboard
 
     private bool CanBeRankedOnSeason => CurrentLeaderboard is { PlayerRank: > 0 };
 
-    /// <summary>From the next board on.</summary>
+    /// <summary>Rows look so from the next board on.</summary>
     public void SetItemModel(UILeaderboardItem itemModel) => LeaderboardItemTemplate = itemModel;
 
     protected override bool InitializeLeaderboardItem(IKivoRankFieldGP rankField, int rank, int itemIndex)

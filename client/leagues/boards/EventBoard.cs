@@ -10,7 +10,7 @@ public class EventBoard : IBoard
     /// <summary>How much less a place brings than the one before.</summary>
     private const float PointsExponent = 2f / 7f;
 
-    /// <summary>By what the event's own board ranks players.</summary>
+    /// <summary>What the event's own board ranks players by.</summary>
     public enum RankingType
     {
         Points = 0,

@@ -75,7 +75,7 @@ public sealed class EventBoardESports : EventBoard
     public override bool SetFromJSON(JSONNode? boardJson) => base.SetFromJSON(boardJson)
         && ReadEventBoard(boardJson, new LeaderBoardRace(LeaderBoard.Order.Increase, this), LeaderBoard.Order.Increase);
 
-    /// <summary>From his own record when the board doesn't list him.</summary>
+    /// <summary>The player's row, from his own record when the board doesn't list him.</summary>
     public RankField? GetPlayerEventRankField() => QuorPlayerProgressionHelper.GetProfile() is not { } career ? null
         : GetEventRankField(LeaderBoard.GetPlayerLogin()) ?? Introduce(new RankField(), FindTimes(career)?.GetEventTime() ?? 0f);
 

@@ -58,7 +58,7 @@ public abstract class IBoard
     /// <summary>On the game's clock.</summary>
     public double CreationTimeInSeconds { get; private protected set; }
 
-    /// <summary>By which the services know what they told.</summary>
+    /// <summary>Id by which the services know what they told.</summary>
     public string CacheID { get; private protected set; } = "";
 
     /// <summary>When the event closes, in universal time.</summary>

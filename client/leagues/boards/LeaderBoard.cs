@@ -18,11 +18,11 @@ public class LeaderBoard
 
     public LeaderBoard(Order order = Order.Increase, IBoard? parent = null) => (_order, Parent) = (order, parent);
 
-    /// <summary>From 1; -1 when it isn't known.</summary>
+    /// <summary>The player's rank, from 1; -1 when it isn't known.</summary>
     public int PlayerRank { get; set; } = None;
     public List<RankField> RankFields { get; set; } = [];
 
-    /// <summary>To which it belongs.</summary>
+    /// <summary>The board to which it belongs.</summary>
     public IBoard? Parent { get; }
     public int Count => RankFields.Count;
 
@@ -131,7 +131,7 @@ public class LeaderBoard
         return areRead;
     }
 
-    /// <summary>For a player who isn't on it yet.</summary>
+    /// <summary>A row for a player who isn't on the board yet.</summary>
     public RankField MakeRow() => CreateRankField();
 
     protected virtual RankField CreateRankField() => new();

@@ -151,7 +151,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
     public void GetLeagueBoardAsync(LeagueLevel league, List<ILeagueBoardRequest> requests, LeagueBoardAsyncCallback? callback, bool isSeasonHistory) =>
         GetLeagueBoardAsync(league, withinLeague: true, isFriends: false, isSeasonHistory, requests, callback);
 
-    /// <summary>Of the players of all leagues.</summary>
+    /// <summary>The board of the players of all leagues.</summary>
     public void GetLeagueBoardAsync(ILeagueBoardRequest request, LeagueBoardAsyncCallback? callback) => GetLeagueBoardAsync([request], callback);
 
     /// <inheritdoc cref="GetLeagueBoardAsync(ILeagueBoardRequest, LeagueBoardAsyncCallback)"/>
@@ -203,7 +203,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
         DequeueAndLaunchRequests();
     }
 
-    /// <summary>Those that memory can answer don't hold up the next.</summary>
+    /// <summary>Requests that memory can answer don't hold up the next.</summary>
     private void DequeueAndLaunchRequests()
     {
         while (_boardsLoadingInProgress == 0 && _leaderBoardsWaitingRequests.TryDequeue(out Action? request)) request();

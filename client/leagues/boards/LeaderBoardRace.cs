@@ -16,7 +16,7 @@ public class LeaderBoardRace(LeaderBoard.Order order = LeaderBoard.Order.Increas
 
     protected override RankField CreateRankField() => new RankFieldRace();
 
-    /// <summary>With the points that the places bring.</summary>
+    /// <summary>The board with the points that the places bring.</summary>
     public override string ToString()
     {
         int players = LeaderBoardManager.GetMaxPlayerCountFromRace(RaceId);

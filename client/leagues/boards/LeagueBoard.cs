@@ -38,7 +38,7 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
     public bool ContainsRequests(List<ILeagueBoardRequest> requests) => requests.TrueForAll(ContainsRequest);
     public bool ContainsPlayer(string login) => Groups.Exists(group => group.ContainsPlayer(login));
 
-    /// <summary>As the services rank him; -1 for who isn't there.</summary>
+    /// <summary>The player's rank as the services have it; -1 for who isn't there.</summary>
     public int GetPlayerRank(string login) => Groups.Find(group => group.ContainsPlayer(login))?.GetPlayerRank(login) ?? None;
 
     /// <summary>Adds to what is there. A piece that can't be read costs no other.</summary>

@@ -28,7 +28,7 @@ public sealed class CursorContainer
         }
     }
 
-    /// <summary>Where it goes.</summary>
+    /// <summary>Value to which the cursor goes.</summary>
     public float NextValue { get; set; }
     public bool IsRewardTrigger => _triggerRewards;
     public Color Color => _cursorColor;

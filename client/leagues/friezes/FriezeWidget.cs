@@ -33,7 +33,7 @@ public abstract partial class FriezeWidget : Component
 
     public float MinValue { get => _minValue; set => _minValue = value; }
 
-    /// <summary>At the right end of the band. At 0 no value has a place yet.</summary>
+    /// <summary>Value at the right end of the band. At 0 no value has a place yet.</summary>
     public float MaxValue { get => _maxValue; set => _maxValue = value; }
     public float NbValueIncrementSec { get => _nbValueIncrementSec; set => _nbValueIncrementSec = value; }
     public bool IsDynamics => _isDynamics;
@@ -43,10 +43,10 @@ public abstract partial class FriezeWidget : Component
     public IReadOnlyList<CursorContainer> CursorArray => _cursorArray;
     public UiRect RewardContainer => _containerLayout.UiRect;
 
-    /// <summary>Of all rewards.</summary>
+    /// <summary>Width of all rewards together.</summary>
     public float Width => IsReward ? _rewardList.Count * _rewardList[0].Width + _spacing * (_rewardList.Count - 1) : 0f;
 
-    /// <summary>With what is free beside them.</summary>
+    /// <summary>Width of the rewards with what is free beside them.</summary>
     public float WidthContainer => Width + _friezeTransform.OffsetMin.X - _friezeTransform.OffsetMax.X;
 
     /// <summary>Puts the rewards and cursors there anew.</summary>
@@ -100,7 +100,7 @@ public abstract partial class FriezeWidget : Component
         return Maths.Lerp(start, end, (value - from) / (_rewardList[next].ThresholdValue - from));
     }
 
-    /// <summary>Of a value, from the beginning of the row.</summary>
+    /// <summary>Place of a value, from the beginning of the row.</summary>
     public float PlaceOf(float value) => _friezeTransform.OffsetMin.X + GetNormalizedValue(value) * Width;
 
     public void OnRewardClic(FriezeLevelReward reward)

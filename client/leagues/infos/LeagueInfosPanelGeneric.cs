@@ -134,7 +134,7 @@ public sealed class LeagueInfosPanelGeneric : Component
         (_animation, _thumbChangedTrigger) = (null, default);
     }
 
-    /// <summary>It fades away after its time, and the next one follows.</summary>
+    /// <summary>The page fades away after its time, and the next one follows.</summary>
     private void ShowPage(int first, bool fadesIn)
     {
         _firstDisplayIndex = first;

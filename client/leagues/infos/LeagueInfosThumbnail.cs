@@ -16,7 +16,7 @@ public sealed class LeagueInfosThumbnail : Component
     // Seconds for each picture, or for a page.
     [Authored] internal float _displayTime = 1f, _maxDisplayTime = 1f;
 
-    /// <summary>In each frame, in the canvas's units.</summary>
+    /// <summary>Speed in each frame, in the canvas's units.</summary>
     [Authored] internal float _speedDefile = 5f;
 
     /// <summary>How many it takes; any number below 1.</summary>
@@ -79,7 +79,7 @@ public sealed class LeagueInfosThumbnail : Component
     public void SetDisplayTime(float time) => _displayTime = time;
     public void ResetDisplayTime() => _displayTime = _maxDisplayTime;
 
-    /// <summary>It fades away after its time.</summary>
+    /// <summary>The thumbnail fades away after its time.</summary>
     public void SetFadeOutTime(float fadeOutTime)
     {
         _fadeOutTime = _cumulFadeOutTime = fadeOutTime;
@@ -108,7 +108,7 @@ public sealed class LeagueInfosThumbnail : Component
         else Slide(width);
     }
 
-    /// <summary>To the first picture.</summary>
+    /// <summary>Goes back to the first picture.</summary>
     public void ResetDefile()
     {
         if (!_defiling) return;

@@ -27,7 +27,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     private AsyncOperationWaiting? _waitingOperation, _connectionWaiter;
     private RoutineEx? _connecting;
 
-    // For the next opening.
+    // The panel for the next opening.
     private UILeagueMenu.PanelType _wantedPanel = UILeagueMenu.PanelType.Count;
     private int _wantedEventId = None;
     private Listeners<Action<UILeagueMenu>> _leagueMenuLoadedEvent;

@@ -25,11 +25,11 @@ public sealed class LeagueInfosRewards : IDeletable
     public List<int> TrackIds => _trackIds;
     public List<SegmentType> GameModes => _gameModes;
 
-    /// <summary>Their pictures.</summary>
+    /// <summary>Pictures of the liveries.</summary>
     public List<ResourcePath> Liveries => _liveries;
     public int StickerAmount => _stickerAmount;
 
-    // With those of all leagues below.
+    // Numbers with those of all leagues below.
     public int PartsTotal => _partsTotal;
     public int RndTotal => _rndTotal;
     public int TracksTotal => _tracksTotal;

@@ -19,7 +19,7 @@ public sealed partial class LeaguePath
     private readonly List<Unfilled> _unfilled = [];
     private SceneObject? _lastSelected;
 
-    /// <summary>In which the markers are written.</summary>
+    /// <summary>The language in which the markers are written.</summary>
     private string _language = "";
 
     internal IReadOnlyList<LeagueStepRewardMarker> StepRewardMarkers => _stepRewardMarkers;

@@ -14,14 +14,14 @@ public sealed partial class LeaguePath : Component
 {
     private const int None = -1;
 
-    /// <summary>Of a run to cups that changed while nobody looked.</summary>
+    /// <summary>Speed of a run to cups that changed while nobody looked.</summary>
     private const float CatchUpSpeed = 10f;
 
     /// <summary>The width of a place, and how much of it lies to both sides of what stands there.</summary>
     [Authored] internal int _imageSize = 233, _imageLeftSideSize = 109, _imageRightSideSize = 124;
     [Authored] internal AnimationCurve? _animationEase = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
 
-    /// <summary>Of the whole way that newcomers are shown, a second.</summary>
+    /// <summary>Share of the way that goes by in a second when newcomers are shown the whole of it.</summary>
     [Authored] internal float _animationSpeed = 0.03f;
     [Authored(Optional = true)] internal SoundSource? _soundIncrementPoint, _soundUnlockStep;
 
@@ -38,7 +38,7 @@ public sealed partial class LeaguePath : Component
     [Authored] internal LeaguePathCursor _leagueMarker = null!;
     [Authored] internal FriezeProgressBar _progressBar = null!, _highestProgressBar = null!;
 
-    /// <summary>They lead back to the player's own place.</summary>
+    /// <summary>Buttons that lead back to the player's own place.</summary>
     [Authored] internal Button _leftCursorHintButton = null!, _rightCursorHintButton = null!;
     [Authored(Optional = true)] internal Button? _skipAnimButton;
     [Authored] internal LeagueValueStepMarker _valueStepMarkerModel = null!;
@@ -55,7 +55,7 @@ public sealed partial class LeaguePath : Component
     /// <summary>The last place.</summary>
     private int _nbStepsTotal = None;
 
-    // Of the bar, where the first and the last place are.
+    // Values of the bar at the first and at the last place.
     private Vector2 _minMaxCursor = new(0f, 1f);
 
     // Half of what is in sight, as a length and as a part of the way.

@@ -21,7 +21,7 @@ public sealed class LeaguePathData(int maxCupPoints, int nbLeaguesToDisplay) : I
 /// <summary>One league, or one tier of the elite league.</summary>
 public sealed class LeaguePathSectionData(int id, bool isElite, int leagueStartCupPoints, int leagueEndCupPoints) : IDeletable
 {
-    /// <summary>Its place in the catalog's list of leagues, or of elite tiers.</summary>
+    /// <summary>Place of the section in the catalog's list of leagues, or of elite tiers.</summary>
     public int Id => id;
     public bool IsElite => isElite;
     public int StartCupPoint => leagueStartCupPoints;

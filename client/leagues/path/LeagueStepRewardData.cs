@@ -3,13 +3,13 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A reward on the way through the leagues. Players collect it once, when they have had the cups for it.</summary>
 public sealed class LeagueStepRewardData : IDeletable
 {
-    /// <summary>Its place in the catalog's list, by which services and players' records know it.</summary>
+    /// <summary>Place of the reward in the catalog's list, by which services and players' records know it.</summary>
     public required int RewardIndex { get; init; }
 
     /// <summary>Within the elite league.</summary>
     public required bool IsElite { get; init; }
 
-    /// <summary>Of the pack in the purchase catalog.</summary>
+    /// <summary>Id of the pack in the purchase catalog.</summary>
     public required string RewardUID { get; init; }
     public required int CupCost { get; init; }
     public int CreditsQuantity { get; init; }

@@ -11,7 +11,7 @@ public static partial class MapBuilder
     /// <summary>Metres to where a reward waits.</summary>
     private static readonly Vector3 _besideChampionship = new(9f, 0f, 4f);
 
-    /// <summary>Those of zones that aren't open yet. They are seen when a cloud is lifted.</summary>
+    /// <summary>Adds the championships of zones that aren't open yet. They are seen when a cloud is lifted.</summary>
     public static void AddNotDiscoveredChampionshipSolo(
         List<MapInfo> mapInfoList, List<MapInfo> allChampSoloList, Transform mapInfosParent, List<QuorZoneProfile> zoneList, int totalStars, Map map)
     {

@@ -17,7 +17,7 @@ public class Element : StoredRecord, IUnique
 
     public int UniqueID => _uniqueID;
 
-    /// <summary>In the map's own scene.</summary>
+    /// <summary>Place in the map's own scene.</summary>
     public Vector3 Position { get => _position; set => _position = value; }
     public MapElementType Type { get => _type; set => _type = value; }
 

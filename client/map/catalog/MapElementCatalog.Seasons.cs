@@ -7,7 +7,7 @@ public sealed partial class MapElementCatalog
 {
     public List<Event> GetDailyEvents() => [.. _data.Events.Values.Where(static each => each.Type is MapElementType.DailyEventSolo or MapElementType.DailyEventPvP)];
 
-    /// <summary>Of the right kind, and still empty.</summary>
+    /// <summary>An event of the right kind, and still empty.</summary>
     public DailyEvent InstantiateDailyEvent(JSONNode dailyEventJson) => dailyEventJson[Keys.PvP.Value].AsBool ? new DailyEventPvP() : new DailyEventSolo();
 
     public List<CarEvent> ConstructCarEventList() =>
@@ -40,7 +40,7 @@ public sealed partial class MapElementCatalog
         }
     }
 
-    /// <summary>From the lowest level to the highest.</summary>
+    /// <summary>Leagues from the lowest level to the highest.</summary>
     public League[] ConstructLeaguesArray() => [.. _data.Leagues];
     public League? FindLeague(LeagueLevel level) => _data.Leagues.Find(league => league.Level == level);
 }

@@ -51,7 +51,7 @@ public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapE
             default: Log.Error($"AddElement : unknown type {element.Type}"); break;
         }
 
-        // At the end, as if it were new.
+        // Puts the element at the end, as if it were new.
         static void Replace<T>(Dictionary<int, T> elements, T element) where T : Element
         {
             elements.RemoveInOrder(element.UniqueID);

@@ -9,7 +9,7 @@ public sealed class MapElementCatalogData : IDatabaseData
 {
     [DtdSerializeField] internal List<DistrictPvP> _districtsPvP = [];
 
-    /// <summary>From the lowest level to the highest.</summary>
+    /// <summary>Leagues from the lowest level to the highest.</summary>
     [DtdSerializeField] internal List<League> _leagues = [];
     [DtdSerializeField] internal LeagueConfiguration? _leagueConfiguration = new();
     [DtdSerializeField] internal Dictionary<int, Zone> _zones = [];

@@ -8,7 +8,7 @@ public static class MapElementHelpers
 {
     public const string GAMEMODE_SPRITES_PATH = "Sprites/UI/Menus/Map/GameModes/";
 
-    /// <summary>Of what stands at a place of the map; nothing where no race is.</summary>
+    /// <summary>Mode of the race at a place of the map; nothing where no race is.</summary>
     public static string GetLocalizedRaceMode(global::Map.MapInfo mapInfo) => mapInfo.UsedRace is { } race ? GetLocalizedRaceMode(mapInfo.UsedEvent, race) : "";
 
     public static string GetLocalizedRaceMode(Event? currentEvent, MapRace currentRace) => currentEvent is DailyEvent { Type: MapElementType.DailyEvent, RaceMode: var mode }

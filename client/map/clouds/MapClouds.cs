@@ -15,7 +15,7 @@ public sealed class MapClouds : Component
 
     internal static readonly PropertyId Fade = "_Fade";
 
-    /// <summary>By the number of the zone, from 1.</summary>
+    /// <summary>Clouds by the number of the zone, from 1.</summary>
     [Authored] internal List<SceneObject> _clouds = [];
     [Authored(Optional = true)] internal SceneObject? _borderCloudLimit, _borderCloudMask;
     [Authored] internal MapParameters _mapParameters = null!;

@@ -20,7 +20,7 @@ public sealed class MapCondition : Condition
     [DtdSerializeField] internal ValidationType _validationType;
     [DtdSerializeField] internal ZoneSpecificValidation _specificZoneValidation;
 
-    /// <summary>In the catalog.</summary>
+    /// <summary>Number of the zone in the catalog.</summary>
     [DtdSerializeField] internal int _zoneId = -1;
 
     public override bool Evaluate()

@@ -8,7 +8,7 @@ using Zorvik.UI.EventSystems;
 /// <summary>The map itself, with nothing open over it: it can be moved over and its icons pressed.</summary>
 public sealed class MapUIMenuContext : MenuContextMap
 {
-    /// <summary>Over which a stick or a key has led the sight; 0 for none.</summary>
+    /// <summary>The zone over which a stick or a key has led the sight; 0 for none.</summary>
     private int _liftedZone;
 
     public MapUIMenuContext(UIMapDaridIconMenu? handler, MenuContext? ownerContext) : base(null, handler, ownerContext)

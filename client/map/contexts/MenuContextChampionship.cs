@@ -16,7 +16,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     private int _noHideFrameCounter;
     private bool _travelEnded, _iconCouldBeVisible = true;
 
-    /// <summary>It gets the icons back.</summary>
+    /// <summary>The context that gets the icons back.</summary>
     private MenuContext? _previousDaridIconMenuContext;
     private MapInfo? _selectedInfo, _nextRace;
     private UIDaridIconOrderer? _daridIconOrderer;
@@ -101,7 +101,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         _travelEnded = true;
         UnlockInteractions();
         if (Menu is { } menu && menu.IsEnabled()) menu.AllowFillLeaderboard = true;
-        // It wasn't in sight when the camera left.
+        // The next race wasn't in sight when the camera left.
         if (_nextRace is { } race && InputManager.UsesSelection && IsLastContext()) Icons?.ForceSelection(race);
     }
 

@@ -7,13 +7,13 @@ public partial class UIDaridIcon : Component
     [Authored(Optional = true)] internal Label? _text;
     [Authored] internal UiRect _rootRectTransform = null!;
 
-    /// <summary>It and all below it tell how large the icon is.</summary>
+    /// <summary>This rectangle and all below it tell how large the icon is.</summary>
     [Authored(Optional = true)] internal UiRect? _boundingBoxRect;
     [Authored] internal bool _autoUpdatePosition = true;
     [Authored] internal bool _outScreenMode;
     [Authored(Optional = true)] internal Button? _buttonNormal;
 
-    /// <summary>In place of the other one at the screen's edge.</summary>
+    /// <summary>The button in place of the other one at the screen's edge.</summary>
     [Authored(Optional = true)] internal Button? _buttonOutScreen;
 
     /// <summary>Fades when the camera is far away.</summary>
@@ -50,7 +50,7 @@ public partial class UIDaridIcon : Component
     public SceneObject? ModifierRoot { get; set; }
     public bool CanUpdate2DPosition { get; set; } = true;
 
-    /// <summary>In the world, else none.</summary>
+    /// <summary>Canvas of an icon that stands in the world, else none.</summary>
     public UIDaridIconCanvas3D? Canvas3d { get; set; }
 
     public virtual void ButtonPressed() => _iconPressedEvent.Alive?.Invoke();
@@ -67,7 +67,7 @@ public partial class UIDaridIcon : Component
         if (Transform.LocalPosition != position) Transform.LocalPosition = position;
     }
 
-    // Those that can be opened do something.
+    // Icons that can be opened do something.
     public virtual bool AnimExpand() => false;
     public virtual bool AnimCollapse() => false;
 

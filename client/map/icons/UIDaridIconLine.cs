@@ -29,7 +29,7 @@ public sealed class UIDaridIconLine : UIDaridIcon
 
     public CanvasGroup? CanvasGroup => Existing(_canvasGroup);
 
-    /// <summary>Where it begins.</summary>
+    /// <summary>The place where the line begins.</summary>
     public Transform? FollowedTransform2 { get; private set; }
 
     public void Initialize(Transform transformStart, Transform transformEnd)

@@ -25,10 +25,10 @@ public class UIDaridIconMenu : IMenu
     public UiRect IconsParent => _iconsParent;
     public float PaddingTop { get => _paddingTop; set => _paddingTop = value; }
 
-    /// <summary>As they were added.</summary>
+    /// <summary>Icons in the order in which they were added.</summary>
     public IReadOnlyList<UIDaridIcon> CurrentIcons => _currentIcons;
 
-    // Of a camera that roams over the world, if there is one.
+    // Distance of a camera that roams over the world, if there is one.
     public virtual float GetCameraDistance() => 0f;
     public virtual float GetCameraDistanceRatio() => 0f;
 
@@ -74,7 +74,7 @@ public class UIDaridIconMenu : IMenu
         _iconAddedEvent.Alive?.Invoke(icon);
     }
 
-    /// <summary>It follows its place over the screen.</summary>
+    /// <summary>The icon follows its place over the screen.</summary>
     public void AddIcon2D(UIDaridIcon icon, UiRect? forcedIconParent)
     {
         UiRect parent = forcedIconParent != null ? forcedIconParent! : _iconsParent;
@@ -83,7 +83,7 @@ public class UIDaridIconMenu : IMenu
         AddIcon(icon);
     }
 
-    /// <summary>It stands in the world, on a canvas of its own.</summary>
+    /// <summary>The icon stands in the world, on a canvas of its own.</summary>
     public void AddIcon3D(UIDaridIcon icon, Transform followedTransform, Transform? forcedIconParent, UIDaridIconCanvas3D canvas3DTemplate, float yawAngle)
     {
         Transform parent = forcedIconParent != null ? forcedIconParent! : _iconParent3D!;

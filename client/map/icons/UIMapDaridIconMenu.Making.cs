@@ -85,7 +85,7 @@ public sealed partial class UIMapDaridIconMenu
         }
     }
 
-    /// <summary>With pools it gets its icon as soon as it is seen.</summary>
+    /// <summary>With pools a race gets its icon as soon as it is seen.</summary>
     public void CreateRaceIcon(MapInfo raceInfo, global::Map.Map map)
     {
         raceInfo.DaridIconType = MapDaridIconType.RaceSolo;
@@ -146,7 +146,7 @@ public sealed partial class UIMapDaridIconMenu
         return line;
     }
 
-    /// <summary>To a race from each of those that open it.</summary>
+    /// <summary>Lines to a race from each of those that open it.</summary>
     public void CreateLineDaridIcon(MapInfo champInfo, MapInfo raceInfo, List<MapRace> visibleNeededRacesToUnlock)
     {
         foreach (MapRace needed in visibleNeededRacesToUnlock)

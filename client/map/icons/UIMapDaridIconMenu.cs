@@ -19,7 +19,7 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
     // Solo championships shine in the colour of their class.
     [Authored] internal Color _glowColorA, _glowColorB, _glowColorC, _glowColorD;
 
-    /// <summary>Of championships that are done, by the size of the screen in inches.</summary>
+    /// <summary>Scale of championships that are done, by the size of the screen in inches.</summary>
     [Authored] internal AnimationCurve _completeSoloScaleByScreenSizeCurve = new();
 
     /// <summary>The map's cursor lies in it.</summary>

@@ -3,7 +3,7 @@ using Zorvik.UI;
 /// <summary>A card of what is new. A press leads on to the next one, and from the last one out.</summary>
 public sealed class UIMapNewStuffItem : BaseScrollRectSnapItem
 {
-    /// <summary>On the last card.</summary>
+    /// <summary>The button on the last card.</summary>
     [Authored] internal SceneObject _closeButton = null!;
     [Authored] internal Label _textTitle = null!, _textBody = null!;
     [Authored] internal Image _image = null!;

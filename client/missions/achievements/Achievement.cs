@@ -10,7 +10,7 @@ public sealed class Achievement : StoredRecord
 {
     [DtdSerializeField] internal bool _isActive = true;
 
-    /// <summary>The same on all platforms. Players' records go by it.</summary>
+    /// <summary>Id on all platforms. Players' records go by it.</summary>
     [DtdSerializeField] internal string _commonId = "";
 
     // Ids of texts.
@@ -35,7 +35,7 @@ public sealed class Achievement : StoredRecord
         Bottom = 1,
     }
 
-    /// <summary>Those without a service of their own go by the one of phones.</summary>
+    /// <summary>Platforms without a service of their own go by the one of phones.</summary>
     public static DevicePlatform CurrentPlatform => Device.Platform is var platform && platform is DevicePlatform.IPhonePlayer or DevicePlatform.tvOS ? platform : DevicePlatform.Android;
 
     public bool IsActive { get => _isActive; set => _isActive = value; }
@@ -51,7 +51,7 @@ public sealed class Achievement : StoredRecord
     public Dictionary<DevicePlatform, AchievementPlatformConfiguration> PlateformConfiguration { get => _platformConfiguration; set => _platformConfiguration = value; }
     public PopupAnchor Anchor { get => _popupAnchor; set => _popupAnchor = value; }
 
-    /// <summary>As the platform's service knows it; empty if it doesn't.</summary>
+    /// <summary>Id as the platform's service knows it; empty if it doesn't.</summary>
     public string Id => GetId(CurrentPlatform);
 
     public string GetId(DevicePlatform platform) => FindConfiguration(platform)?.Id ?? "";

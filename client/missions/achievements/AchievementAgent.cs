@@ -49,7 +49,7 @@ public abstract class AchievementAgent
         AgentActive = false;
     }
 
-    /// <summary>It knows all that the player has done, and not only what is added.</summary>
+    /// <summary>The agent knows all that the player has done, and not only what is added.</summary>
     public bool ReadsRecord => ComputeCurrentProgression() > NoOpinion;
 
     /// <summary>What the player has done already counts, once for each launch.</summary>

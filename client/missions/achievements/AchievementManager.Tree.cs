@@ -35,7 +35,7 @@ public sealed partial class AchievementManager
         CreateAchievementAgents();
     }
 
-    /// <summary>Those of a row stand together, behind the first that the catalog names.</summary>
+    /// <summary>Achievements of a row stand together, behind the first that the catalog names.</summary>
     private void SortAchievements(List<Achievement> open)
     {
         while (open.Count > 0)

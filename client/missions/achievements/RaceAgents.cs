@@ -14,7 +14,7 @@ public class RaceAgent : AchievementAgent
 
     private IRaceMode? _race;
 
-    /// <summary>Of the races before. Only whole kilometres count.</summary>
+    /// <summary>What the races before have left of a kilometre. Only whole ones count.</summary>
     private double _restOfKilometre;
 
     /// <summary>What of a race counts.</summary>

@@ -11,7 +11,7 @@ public partial class IMissionsProgression
         /// <summary>The first date there is: it was never set.</summary>
         [DtdSerializeField] internal DateTime _lastDate = DateTime.MinValue;
 
-        /// <summary>By which universal time was ahead of the player's own, in 100 ns.</summary>
+        /// <summary>How far universal time was ahead of the player's own, in 100 ns.</summary>
         [DtdSerializeField] internal long _ticks;
 
         public Cooldown()

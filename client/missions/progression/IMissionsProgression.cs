@@ -7,7 +7,7 @@ namespace Zorvik.Missions;
 /// <summary>How far the player has come with all missions, as this device keeps it. It holds the very data of the active missions.</summary>
 public partial class IMissionsProgression
 {
-    /// <summary>By number, in the order of the places.</summary>
+    /// <summary>Missions by number, in the order of the places.</summary>
     [DtdSerializeField] internal Dictionary<int, IMissionData> _currentMissions = [];
     [DtdSerializeField] internal DateTime _firstConnectionOfTheDay = DateTime.MinValue;
 

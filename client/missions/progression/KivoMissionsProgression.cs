@@ -12,10 +12,10 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
     /// <summary>When the services last stored the missions. Another date there means that they know better.</summary>
     [DtdSerializeField] internal DateTime _synchronizationDate = DateTime.MinValue;
 
-    /// <summary>Whose missions they are: several may play on one device. Empty in files of former versions.</summary>
+    /// <summary>The player whose missions they are: several may play on one device. Empty in files of former versions.</summary>
     [DtdSerializeField] internal string _playerUID = "";
 
-    /// <summary>In the order in which they were done.</summary>
+    /// <summary>Missions in the order in which they were done.</summary>
     [DtdSerializeField] internal List<int> _completedOneTimeMissions = [];
     [DtdSerializeField] internal Dictionary<int, IMissionData> _dailyMissions = [];
 

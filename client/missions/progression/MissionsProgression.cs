@@ -7,7 +7,7 @@ public sealed class MissionsProgression : IMissionsProgression
 {
     [DtdSerializeField] internal Cooldown _skipCooldown = new();
 
-    /// <summary>Those that may not come again yet.</summary>
+    /// <summary>Missions that may not come again yet.</summary>
     [DtdSerializeField] internal List<CompletedMission> _completedProceduralMissions = [];
     [DtdSerializeField] internal List<int> _completedPredifinedMissions = [];
 

@@ -21,7 +21,7 @@ public abstract class IRewardUI : BaseUIHandler, IModalWindow
     /// <summary>The player has it. The services may still have to be told.</summary>
     public bool IsRewardConsumed => _isRewardConsumed;
 
-    /// <summary>Those that the services have confirmed.</summary>
+    /// <summary>Rewards that the services have confirmed.</summary>
     public IReadOnlyList<RewardList> ConsumedRewardLists => _consumedRewardList;
 
     public virtual void Init(Message message)

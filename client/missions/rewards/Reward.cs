@@ -40,7 +40,7 @@ public sealed class Reward : StoredRecord
 
     public override string ToString() => $"{_type} : {_value}";
 
-    /// <summary>With the currency's icon.</summary>
+    /// <summary>The reward's value with the currency's icon.</summary>
     public string GetRewardStringWithIcon() => _value < 0 ? "" : FormatHelper.FormatPrice(_type, _value, setFreeTextifEmpty: true);
 
     public static List<Reward> CloneList(IEnumerable<Reward?> rewards, bool includeZeroRewards) =>

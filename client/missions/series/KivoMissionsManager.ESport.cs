@@ -157,7 +157,7 @@ public sealed partial class KivoMissionsManager
     private IMission? ReplaceMissionFromProfile(IMission finished)
     {
         FinishEsportMission(finished);
-        // It may come again in another season.
+        // The mission may come again in another season.
         finished.LoadData(null);
         return KivoPlayerProfile.Current is { } player && TryAddEsportMission(player.ESportProfile.CurrentMissionUID, out IMission? next) ? next : null;
     }

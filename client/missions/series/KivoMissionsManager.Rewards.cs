@@ -72,7 +72,7 @@ public sealed partial class KivoMissionsManager
         else
         {
             Logger.LogError(nameof(KivoMissionsManager), "Mission reward fetching was a failure !");
-            // It is still there.
+            // The mission is still there.
             UpdateMissionProfileFromProgression();
         }
         callback?.Invoke(success, success ? rewards : null, success ? next : null);

@@ -30,7 +30,7 @@ public sealed class KivoMissionsSettingsData : IMissionsSettingsData
     /// <summary>Whoever buys it is rid of a mission of the day.</summary>
     [DtdSerializeField] internal string _dailyMissionSkipItemId = "33090";
 
-    /// <summary>Those that come only once stand first.</summary>
+    /// <summary>Missions that come only once stand first.</summary>
     [DtdSerializeField] internal List<IMission?> _esportMissions = [];
     [DtdSerializeField] internal int _oneTimeEsportMissionsCount = 1;
 

@@ -31,11 +31,11 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
 
     public HttpStats HttpStats => _httpStats;
 
-    /// <summary>On its way, or held after a failure.</summary>
+    /// <summary>The request that is on its way, or held after a failure.</summary>
     public HttpRequest? PendingRequest { get; private set; }
     public LinkedList<WaitingRequest> WaitingRequests { get; } = [];
 
-    /// <summary>Of the pending and the waiting requests together, 0 to 1.</summary>
+    /// <summary>Progress of the pending and the waiting requests together, 0 to 1.</summary>
     public float Progress { get; private set; }
 
     /// <summary>Seconds.</summary>

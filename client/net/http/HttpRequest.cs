@@ -26,7 +26,7 @@ public partial class HttpRequest : HttpMessage
     public string Name { get; set; } = "";
     public HttpTimeOut TimeOut { get; }
 
-    /// <summary>Of the whole reply, unpacked.</summary>
+    /// <summary>Size that the whole reply may have, unpacked.</summary>
     public virtual int MostReplyBytes => ReplySizes.Answer;
 
     /// <summary>Seconds of real time at which the last attempt started and ended.</summary>

@@ -19,7 +19,7 @@ public sealed class HttpStats
     public uint SuccessRequestCount { get; set; }
     public uint FailedRequestCount { get; set; }
 
-    /// <summary>Of all requests that wait or are on their way, 0 to 1.</summary>
+    /// <summary>Progress of all requests that wait or are on their way, 0 to 1.</summary>
     public float Progress { get; set; }
 
     /// <summary>Every attempt so far. Their number is part of the requests' time stamps, so none is ever dropped.</summary>

@@ -44,7 +44,7 @@ public class ClientPlayerMessage : ClientMessage
         set => _time = Math.Max(0f, value);
     }
 
-    /// <summary>From the sender to the server.</summary>
+    /// <summary>Time from the sender to the server.</summary>
     public float LagTimeWithServer
     {
         get => _lagTimeWithServer;

@@ -21,7 +21,7 @@ public interface ISyncMultiplayerWrapper
 
     bool IsConnected { get; }
 
-    /// <summary>To the server and back.</summary>
+    /// <summary>Time to the server and back.</summary>
     int PingInMilliseconds { get; }
 
     /// <summary>Everybody who takes part.</summary>

@@ -17,7 +17,7 @@ public class AnimationFxEventPlayer : Component
     public string FxParentTransformName { get => _fxParentTransformName; set => _fxParentTransformName = value; }
     public bool AllowIncompleteTransformName { get => _allowIncompleteTransformName; set => _allowIncompleteTransformName = value; }
 
-    /// <summary>Otherwise the effect lies where its template does.</summary>
+    /// <summary>The effect has a place of its own. Otherwise it lies where its template does.</summary>
     public bool OverrideLocalPosition { get => _overrideLocalPosition; set => _overrideLocalPosition = value; }
     public Vector3 FxLocalPosition { get => _fxLocalPosition; set => _fxLocalPosition = value; }
     public ParticleSystem? InstantiatedFx { get; private set; }

@@ -25,7 +25,7 @@ public sealed class AnimationSoundEventSlave : Component
         else if (holder.GetComponent<EnhancedAudioComponent>() is { } variety) _animationSoundEventReceivedAudioComponent.Alive?.Invoke(variety);
     }
 
-    /// <summary>What older animations call.</summary>
+    /// <summary>Older animations call this.</summary>
     public void OnAnimationSoundEventReceived(string actionName) => Log.Warning(
         $"[Animation Sound Event ({actionName})] OnAnimationSoundEventReceived is deprecated, you should use Aser instead.", this);
 }

@@ -6,7 +6,7 @@ public sealed class AnimationSoundEventStateMachine : StateBehaviour
 
     public event Action StateExit { add => _stateExit.Add(value); remove => _stateExit.Remove(value); }
 
-    /// <summary>Told the layer.</summary>
+    /// <summary>A state has begun. Tells its layer.</summary>
     public event Action<int> StateEnter { add => _stateEnter.Add(value); remove => _stateEnter.Remove(value); }
 
     public override void OnStateEnter(Animator animator, AnimatorStateInfo state, int layer) => _stateEnter.Alive?.Invoke(layer);

@@ -26,7 +26,7 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
     private bool _isDisabled;
     private Listeners<Action<AudioMixerType, float>> _mixerVolumeChangedEvent;
 
-    /// <summary>Told the new volume.</summary>
+    /// <summary>A volume has changed. Tells the new one.</summary>
     public event Action<AudioMixerType, float> MixerVolumeChanged
     {
         add => _mixerVolumeChangedEvent.Add(value);
@@ -87,7 +87,7 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
         foreach (AudioMixerType type in _types) SetAudioMixerVolume(type, GetOldVolumeValue(type));
     }
 
-    /// <summary>How loud it was before it was muted.</summary>
+    /// <summary>The volume before it was muted.</summary>
     public float GetOldVolumeValue(AudioMixerType type) => type switch
     {
         AudioMixerType.Music => Preferences?.OldMusicVolume ?? 1f,
@@ -115,7 +115,7 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
         }
     }
 
-    /// <summary>In decibels, as the mixer was made.</summary>
+    /// <summary>The volume as the mixer was made, in decibels.</summary>
     public float GetBaseVolumeByType(AudioMixerType type) => type switch
     {
         AudioMixerType.Music => _baseMusicVolume,

@@ -3,7 +3,7 @@ namespace Zorvik.UI;
 /// <summary>A list that is heard while it runs fast.</summary>
 public sealed class AudioScrollRect : Component
 {
-    /// <summary>In units of the content a second.</summary>
+    /// <summary>Speeds at which the list begins to sound, in units of the content a second.</summary>
     [Authored] internal float _velocityMin = 100f;
 
     private SoundSource? _source;

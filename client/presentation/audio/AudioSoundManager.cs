@@ -6,7 +6,7 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
     /// <summary>What becomes of the sources that play already.</summary>
     public enum AudioBehaviour
     {
-        /// <summary>They play on, and nothing is added.</summary>
+        /// <summary>The sources play on, and nothing is added.</summary>
         DoNothing = 0,
         Replace = 1,
         Add = 2,
@@ -14,11 +14,11 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
 
     public const int MAX_AUDIOSOURCE_INSTANCES = 5;
 
-    // By the template's name, so that who got a source back may stop by it, and the parent's id.
+    // The sources that play, by the template's name, so that who got a source back may stop by it, and the parent's id.
     private readonly Dictionary<(string Template, int Parent), List<PooledSource>> _currentAudioSources = [];
     private bool _paused;
 
-    // Each answers what plays, or null.
+    // These begin a sound. Each answers what plays, or null.
 
     /// <summary>Plays only when the object's sources of this kind are silent.</summary>
     public SoundSource? TryPlayAudioSource(EnhancedAudioComponent? sound, SceneObject parent, bool useCrossfade = false,
@@ -66,11 +66,11 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
     public SoundSource[]? GetAllAudioSources(SoundSource? template, SceneObject parent) =>
         Find(template, parent)?.Select(static pooled => pooled.Source).ToArray();
 
-    /// <summary>Everything goes on silently.</summary>
+    /// <summary>Silences all sounds, which go on meanwhile.</summary>
     public void PauseSounds() => Mute(true);
     public void ResumeSounds() => Mute(false);
 
-    /// <summary>Whether both come from one template, or are it.</summary>
+    /// <summary>Whether both sources come from one template, or are it.</summary>
     public static bool AreOfOneKind(SoundSource one, SoundSource other) => NameOf(one) == NameOf(other);
 
     protected override void OnNullify()

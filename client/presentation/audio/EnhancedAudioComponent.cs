@@ -21,7 +21,7 @@ public sealed class EnhancedAudioComponent : Component
     /// <summary>Sorted by their weights once one was drawn.</summary>
     public List<SoundSource> AudioSources { get => _audioSources; set => _audioSources = value; }
 
-    /// <summary>One for each source, in the same order.</summary>
+    /// <summary>How often each source is chosen, in their order.</summary>
     public List<float> RandomWeights { get => _randomWeights; set => _randomWeights = value; }
 
     public bool AvoidSameAudioSourceTwice { get => _avoidSameAudioSourceTwice; set => _avoidSameAudioSourceTwice = value; }
@@ -32,10 +32,10 @@ public sealed class EnhancedAudioComponent : Component
 
     public bool UseRandomVolume { get => _useRandomVolume; set => _useRandomVolume = value; }
 
-    /// <summary>In decibels.</summary>
+    /// <summary>The lowest volume by chance, in decibels.</summary>
     public float LowerRandomVolumeRange { get => _lowerRandomVolumeRange; set => _lowerRandomVolumeRange = ClampVolume(value); }
 
-    /// <summary>In decibels.</summary>
+    /// <summary>The highest volume by chance, in decibels.</summary>
     public float UpperRandomVolumeRange { get => _upperRandomVolumeRange; set => _upperRandomVolumeRange = ClampVolume(value); }
 
     public static float DbToLinear(float dB) => MathF.Pow(10f, dB / 20f);
@@ -64,10 +64,10 @@ public sealed class EnhancedAudioComponent : Component
         return chosen;
     }
 
-    /// <summary>Times the recorded pitch.</summary>
+    /// <summary>Draws a pitch, as a multiple of the recorded one.</summary>
     public float GetRandomPitch() => Draw(_lowerRandomPitchRange, _upperRandomPitchRange, _avoidSamePitchTwice, ref _lastPitchUsed);
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Draws a volume, from 0 to 1.</summary>
     public float GetRandomVolume() =>
         DbToLinear(Draw(_lowerRandomVolumeRange, _upperRandomVolumeRange, _avoidSameVolumeTwice, ref _lastVolumeUsed));
 

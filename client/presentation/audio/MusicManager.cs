@@ -6,7 +6,7 @@ using System.Collections;
 /// </summary>
 public sealed partial class MusicManager : Singleton<MusicManager>
 {
-    // The last one counts.
+    // The music that was asked for. The last one counts.
     private readonly List<MusicContainer> _musicStack = [];
 
     /// <summary>Seconds in which a tune fades away, and in which the next one grows.</summary>
@@ -15,7 +15,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
 
     private SoundSource? _musicAudioSource;
 
-    // Whose clip lies on the source. That may still be an older wish while the newest waits for its end.
+    // The music whose clip lies on the source. That may still be an older wish while the newest waits for its end.
     private MusicContainer? _heard;
     private Routine? _delayedCallbackRoutine, _fadeInRoutine, _fadeOutRoutine;
     private bool _isPaused;
@@ -131,7 +131,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
         else if (CanPlay) _fadeOutRoutine = StartRoutine(CrossfadeContainersRoutine(newContainer));
     }
 
-    /// <summary>One routine for both halves: whoever stops it in the first never hears the second.</summary>
+    /// <summary>Fades from one tune to the next. One routine does both halves: whoever stops it in the first never hears the second.</summary>
     private IEnumerator CrossfadeContainersRoutine(MusicContainer newContainer)
     {
         yield return FadeOutContainer();

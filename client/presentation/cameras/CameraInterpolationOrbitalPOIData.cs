@@ -1,7 +1,7 @@
 /// <summary>How a camera swings from one view of a thing to another.</summary>
 public sealed class CameraInterpolationOrbitalPOIData
 {
-    /// <summary>In degrees: cameras that look at each other up to this may swing the long way round.</summary>
+    /// <summary>Cameras that look at each other up to so many degrees may swing the long way round.</summary>
     private const float OppositeMaximumDelta = 20f;
 
     private readonly bool _inverseAxisAngle;

@@ -9,13 +9,13 @@ public sealed partial class CameraManager : Singleton<CameraManager>
 
     [Authored] internal CameraManagerInterpolator _interpolatorTemplate = null!;
 
-    /// <summary>Shown while no mode runs.</summary>
+    /// <summary>The camera that shows something while no mode runs.</summary>
     [Authored(Optional = true)] internal Camera? _defaultCamera;
     [Authored] internal float _dopplerScale = 1f;
     [Authored] internal bool _useDefaultListenerWhenNoStackedCameras;
     [Authored] internal bool _debugMode;
 
-    // It may have gone with its car or scene.
+    // The camera of the main frame. It may have gone with its car or scene.
     private static Camera? _mainFrameCurrentCamera;
 
     private readonly Dictionary<string, CameraManagerFrame> _cameraFrames = [];
@@ -36,7 +36,7 @@ public sealed partial class CameraManager : Singleton<CameraManager>
         remove => _mainCameraChangedEvent.Remove(value);
     }
 
-    /// <summary>What the player sees the world with.</summary>
+    /// <summary>The camera through which the player sees the world.</summary>
     public static Camera? MainFrameCurrentCamera => _mainFrameCurrentCamera != null ? _mainFrameCurrentCamera : null;
     public static Transform? MainFrameCurrentCameraTransform => MainFrameCurrentCamera?.Transform;
 

@@ -48,10 +48,10 @@ public class CameraManagerFrame : IDeletable
         }
     }
 
-    /// <summary>The top first.</summary>
+    /// <summary>The cameras that were pushed, the top one first.</summary>
     public Camera[] StackedCameras => [.. Enumerable.Reverse(_stackedCameras)];
 
-    /// <summary>The one that draws; during a blend, the blend's own.</summary>
+    /// <summary>The camera that draws; during a blend, the blend's own.</summary>
     public Camera? CurrentCamera { get; private set; }
     public Transform? CurrentCameraTransform { get; private set; }
     public bool UntagInactiveCamera { get; set; }

@@ -27,7 +27,7 @@ public sealed class CameraManagerInterpolator : Component, IPausable
     public EasingType OrbitalRotationEasing { get => _orbitalRotationEasing; set => _orbitalRotationEasing = value; }
     public EasingType OrbitalDistanceEasing { get => _orbitalDistanceEasing; set => _orbitalDistanceEasing = value; }
 
-    /// <summary>From this share of the way on, it shows what the target shows.</summary>
+    /// <summary>The share of the way from which on the blend shows what the target shows.</summary>
     public float CullingMaskSwitchRatio { get => _cullingMaskSwitchRatio; set => _cullingMaskSwitchRatio = Maths.Clamp01(value); }
     public bool Interpolating { get; private set; }
 

@@ -9,7 +9,7 @@ public sealed class CameraTagCuller : ICameraListener
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.All;
 
-    /// <summary>False when these cameras see it already.</summary>
+    /// <summary>Lets cameras with a tag see the object. False when they see it already.</summary>
     public bool AddCullingTag(string tag) => _cullingTags.Add(tag);
 
     public bool RemoveCullingTag(string tag) => _cullingTags.Remove(tag);

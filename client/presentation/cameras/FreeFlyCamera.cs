@@ -75,7 +75,7 @@ public sealed class FreeFlyCamera : Component
     private bool IsHeld(Action action) => Keyboard.IsHeld(_keymapKeyboard[action]);
     private float Way(Action less, Action more) => (IsHeld(more) ? 1f : 0f) - (IsHeld(less) ? 1f : 0f);
 
-    /// <summary>Along its own axes.</summary>
+    /// <summary>Moves the camera along its own axes.</summary>
     private void Move(Vector3 way, float factor) =>
         Transform.LocalPosition += Transform.TransformVector(way * (_speed * factor * Clock.SmoothedFrameTime));
 

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 // Where the camera stands, from the car's speed, its swing and what is in the way.
 public sealed partial class CameraRacing
 {
-    /// <summary>In metres: the eye keeps away from walls, and above what it hangs over.</summary>
+    /// <summary>How far the eye keeps away from walls, and above what it hangs over, in metres.</summary>
     private const float WallHeight = 0.5f, WallGap = 0.4f, Nearest = 1.6f, Rise = 0.4f, GroundGap = 0.7f;
 
     /// <summary>Seconds in which kerbs and bumps, which move the car, reach the eye.</summary>
@@ -106,7 +106,7 @@ public sealed partial class CameraRacing
         Transform.Rotation *= Quaternion.Euler(_currentCameraPitch, 0f, _currentCameraTilt);
     }
 
-    /// <summary>On the car's side of walls, and never below the ground.</summary>
+    /// <summary>Keeps the eye on the car's side of walls, and never below the ground.</summary>
     private Vector3 StayClear(Vector3 eye)
     {
         Vector3 car = CarPosition, way = eye - car with { Y = eye.Y };

@@ -16,14 +16,14 @@ public sealed partial class CameraRacing
     /// <summary>The squared length below which the stick rests.</summary>
     [Authored] internal float _manualYawStickDeadZone = 0.2f;
 
-    /// <summary>In degrees a second: who flicks the stick faster looks straight to a side.</summary>
+    /// <summary>Who flicks the stick faster than this, in degrees a second, looks straight to a side.</summary>
     [Authored] internal float _manualYawSpeedRotationThresholdToSnap = 900f;
     [Authored] internal float _manualYawDeltaAngleFromStraightAxis = 45f;
 
     /// <summary>Seconds by the angle that is left.</summary>
     [Authored] internal AnimationCurve _manualYawDampingDuration = new(new Keyframe(0f, 0.25f), new Keyframe(180f, 0.1f));
 
-    /// <summary>From 0, a point before the car, to 1, the car itself, by the angle of the look.</summary>
+    /// <summary>What the camera looks at, by the angle of the look: from 0, a point before the car, to 1, the car itself.</summary>
     [Authored] internal AnimationCurve _targetOnFrontOrHotSpot = new(new Keyframe(0f, 0f), new Keyframe(45f, 1f));
 
     private float _curYaw, _refYaw, _curInputYaw, _lastInputYaw, _axisAlignedTargetYaw = NoAxis, _curYawDampSpeed, _lookAtTargetPositionRatio;

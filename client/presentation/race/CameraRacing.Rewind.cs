@@ -1,6 +1,6 @@
 using Zorvik.Serialization;
 
-// What goes back in time. The order and sizes are those of the record: other users of a frame stand behind it.
+// What of the camera goes back in time. The order and sizes are those of the record: other users of a frame stand behind it.
 public sealed partial class CameraRacing
 {
     private const int REWIND_DATA_SIZE = 193;

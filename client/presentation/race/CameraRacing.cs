@@ -9,7 +9,7 @@ public sealed partial class CameraRacing : ICameraRacing
 {
     private const string PendulumOffsetsHotspotName = "H_Cam_Race";
 
-    /// <summary>Below this is nothing, in any unit.</summary>
+    /// <summary>Numbers below this are nothing, in any unit.</summary>
     private const float Smallest = float.Epsilon;
 
     // Speeds in m/s, times in seconds, distances in metres, angles in degrees.
@@ -41,7 +41,7 @@ public sealed partial class CameraRacing : ICameraRacing
 
     private Dynamics Car => _targetVehicleActor!.Dynamics;
 
-    /// <summary>At once, for who can't wait for the end of the frame.</summary>
+    /// <summary>Places the camera at once, for who can't wait for the end of the frame.</summary>
     public void ForceUpdate()
     {
         if (_targetVehicleActor is { HasDynamics: true } && !_paused) UpdateTransform();
@@ -53,7 +53,7 @@ public sealed partial class CameraRacing : ICameraRacing
         return screenSize > 0f && screenSize < _smallScreenParams._smallScreenLimit;
     }
 
-    /// <summary>Once for each frame, however often it is asked for.</summary>
+    /// <summary>Places the camera once for each frame, however often it is asked for.</summary>
     public override void UpdateTransform()
     {
         if (_targetVehicleActor is not { HasDynamics: true } || _lastFrameUpdated == Clock.FrameCount) return;
@@ -147,7 +147,7 @@ public sealed partial class CameraRacing : ICameraRacing
         [Authored] internal float _highSpeedDistanceOffset = 1f, _lowSpeedDistanceOffset = 1f;
         [Authored] internal float _highSpeedFOVOffset = -20f, _lowSpeedFOVOffset = -20f;
 
-        /// <summary>In inches.</summary>
+        /// <summary>Screens smaller than this, in inches, are small.</summary>
         [Authored] internal float _smallScreenLimit = 5.5f;
         [Authored] internal bool _forceSmallScreen;
     }

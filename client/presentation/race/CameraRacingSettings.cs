@@ -5,7 +5,7 @@ public sealed class CameraRacingSettings : DataAsset
     [Authored] internal Data _nearCamera = new();
     [Authored] internal Data _farCamera = new();
 
-    /// <summary>A new asset each time.</summary>
+    /// <summary>The usual settings, in a new asset each time.</summary>
     public static CameraRacingSettings Default => Create<CameraRacingSettings>();
 
     public int UniqueID => _uniqueID;

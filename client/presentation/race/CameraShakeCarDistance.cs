@@ -1,7 +1,7 @@
 /// <summary>Bobs a camera that films a car from beside the road, by how far away that is.</summary>
 public sealed class CameraShakeCarDistance : Component
 {
-    /// <summary>In radians a second.</summary>
+    /// <summary>How fast the camera shakes, in radians a second.</summary>
     [Authored] internal float _frequency = 24f;
 
     // In metres.

@@ -12,7 +12,7 @@ public sealed class CameraShakeCollision : ICameraShake
     [Authored] internal float _minSpeed = 5f, _maxSpeed = 300f;
     [Authored] internal float _slowDownCoefficientForMinEffect = 0.1f, _slowDownCoefficientForMaxEffect = 0.7f;
 
-    // All by the strength, from 0 to 1. Metres, seconds, degrees.
+    // How a hit shakes the camera, all by its strength from 0 to 1. Metres, seconds, degrees.
     [Authored] internal AnimationCurve _distance = new(), _duration = new(), _elasticity = new();
     [Authored] internal AnimationCurve _rotationRoll = new(), _rotationDuration = new(), _rotationElasticity = new();
 

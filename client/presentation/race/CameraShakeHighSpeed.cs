@@ -5,7 +5,7 @@ public sealed class CameraShakeHighSpeed : ICameraShake
     // In km/h.
     [Authored] internal float _minSpeed = 160f, _maxSpeed = 350f;
 
-    /// <summary>In degrees, at full speed.</summary>
+    /// <summary>How far the camera shakes at full speed, in degrees.</summary>
     [Authored] internal float _amplitude = 5f;
 
     // Seconds.

@@ -1,7 +1,7 @@
 /// <summary>Bobs a camera always in the same way.</summary>
 public sealed class CameraShakeStatic : Component
 {
-    /// <summary>In radians a second.</summary>
+    /// <summary>How fast the camera shakes, in radians a second.</summary>
     [Authored] internal float _frequency = 24f;
 
     /// <summary>In metres.</summary>

@@ -42,7 +42,7 @@ public sealed class DynamicsLODSwitcher : IDeletable
         }
     }
 
-    /// <summary>All rivals slide along the racing line, or all are simulated: in turn.</summary>
+    /// <summary>Lets all rivals slide along the racing line, or simulates all: in turn.</summary>
     /// <param name="currentRank">The place of the car that stays as it is, from 0.</param>
     public void ToggleLOD(int currentRank)
     {
@@ -62,7 +62,7 @@ public sealed class DynamicsLODSwitcher : IDeletable
 
     public void Delete() => (_liveRanking, _distances) = (null, null);
 
-    /// <summary>Along the road. Over the start line it is the shorter way round that counts.</summary>
+    /// <summary>The distance of a rival along the road. Over the start line it is the shorter way round that counts.</summary>
     private static float GetDistance(Actor rival, Actor player)
     {
         float distance = MathF.Abs(rival.RacingLineDistanceInCurrentLap - player.RacingLineDistanceInCurrentLap);

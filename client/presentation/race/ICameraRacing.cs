@@ -6,7 +6,7 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
 {
     private const int RewindDataSize = 12;
 
-    /// <summary>In degrees: how far it rolls against a device that steers by being tilted.</summary>
+    /// <summary>How far the camera rolls against a device that steers by being tilted, in degrees.</summary>
     [Authored] internal float _maxTiltCorrection = 15f;
     [Authored] internal RaceModeCameraType _cameraType = RaceModeCameraType.Follow;
 
@@ -19,7 +19,7 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
     private Camera? _camera;
     private CameraRacingSettings? _currentSettings;
 
-    /// <summary>What the camera looks after.</summary>
+    /// <summary>The car that the camera follows.</summary>
     public Transform? Target { get; set; }
     public float MaxTiltCorrection => _maxTiltCorrection;
     public SceneObject Owner => SceneObject;
@@ -28,7 +28,7 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
     public Camera Camera => _camera != null ? _camera : _camera = GetComponent<Camera>()!;
     public Actor? TargetVehicleActor => _targetVehicleActor;
 
-    /// <summary>In degrees, added to the angle of view.</summary>
+    /// <summary>Degrees that are added to the angle of view.</summary>
     public float FovOffset { get; set; }
 
     public CameraRacingSettings.Data Settings => _cameraType == RaceModeCameraType.FollowFar ? Current.FarCamera : Current.NearCamera;

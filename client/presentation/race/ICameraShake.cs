@@ -6,7 +6,7 @@ public abstract class ICameraShake : Component
     public ICameraRacing? CameraRacing { get; private set; }
     public Actor? PlayerActor { get; private set; }
 
-    /// <summary>In km/h, whichever way the car drives.</summary>
+    /// <summary>The car's speed in km/h, whichever way it drives.</summary>
     public float GetActorSpeed() =>
         PlayerActor is { HasDynamics: true } car ? MathF.Abs(car.Dynamics.SeenLongitudinalVelocity) * Constants.MpsToKmph : 0f;
 

@@ -1,7 +1,7 @@
 /// <summary>Films the grid before a race. Its animation tells when it is over.</summary>
 public class IntroCamera : Component
 {
-    /// <summary>What the camera moves along with.</summary>
+    /// <summary>The thing along with which the camera moves.</summary>
     public enum CameraRelativePosition
     {
         Vehicle = 0,

@@ -12,7 +12,7 @@ public sealed class IntroCameraLibrary : DataAsset
     /// <summary>Races choose them by number.</summary>
     public IntroCamera[] CustomIntroCameras => _customIntroCameras;
 
-    /// <summary>For cars that drive already while they are filmed.</summary>
+    /// <summary>A camera for cars that drive already while they are filmed.</summary>
     public IntroCamera? GetAdequateChasingCamera()
     {
         GraphicsQualityMode quality = GraphicsQualityManager.TryGetInstance?.CurrentGraphicsQualityMode ?? GraphicsQualityManager.DEFAULT_QUALITY_MODE;

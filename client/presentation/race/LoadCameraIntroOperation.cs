@@ -28,7 +28,7 @@ public sealed class LoadCameraIntroOperation : IAsyncOperation
         }
     }
 
-    /// <summary>Told the film's object and what lies over it.</summary>
+    /// <summary>The film is loaded. Tells its object and what lies over it.</summary>
     public event Action<SceneObject, UICameraIntroCommon>? Instantiated;
 
     private bool IsThere => IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.HasBundle(_cameraPath);

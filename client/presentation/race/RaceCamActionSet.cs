@@ -7,7 +7,7 @@ public sealed class RaceCamActionSet : PlayerActionSet
 {
     public readonly PlayerAction changeCam, rearCam;
 
-    /// <summary>In shares of the screen.</summary>
+    /// <summary>How far one draws down to look back, in shares of the screen.</summary>
     private const float RearViewDrag = 0.6f;
 
     private readonly SiriRemoteHandler? _remote = InputManager.SiriRemoteHandler;
@@ -25,10 +25,10 @@ public sealed class RaceCamActionSet : PlayerActionSet
         _remote.OnSwipe += OnSwipe;
     }
 
-    /// <summary>Whose controls it has.</summary>
+    /// <summary>The bindings from which the actions have their controls.</summary>
     public RaceCamActionSetBindings Source { get; }
 
-    /// <summary>None for what leads as much aside as up or down.</summary>
+    /// <summary>The direction of a movement; none for one that leads as much aside as up or down.</summary>
     public static MoveDirection ConvertToMoveDir(Vector2 movement)
     {
         float x = MathF.Abs(movement.X), y = MathF.Abs(movement.Y);
@@ -62,7 +62,7 @@ public sealed class RaceCamActionSet : PlayerActionSet
     }
 }
 
-/// <summary>For the cameras of a race.</summary>
+/// <summary>The controls for the cameras of a race.</summary>
 public sealed class RaceCamActionSetBindings : ActionSetBindings
 {
     [Authored] internal InputControlType[] _changeCamControls = [];

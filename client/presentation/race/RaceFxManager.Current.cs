@@ -21,7 +21,7 @@ public sealed partial class RaceFxManager
 
     public static RaceFxManager? GetMostSpecialized() => _currentManagers.Count > 0 ? _currentManagers[0] : null;
 
-    // Each completes a map from materials to templates.
+    // These each complete a map from materials to templates.
 
     public static void FillMaterialGroundFxMap(Dictionary<string, ParticleSystem> map) => Fill(map, static effects => effects.FxGroundParticles);
     public static void FillMaterialDriftFxMap(Dictionary<string, ParticleSystem> map) => Fill(map, static effects => effects.FxGroundDriftParticles);
@@ -52,7 +52,7 @@ public sealed partial class RaceFxManager
         return null;
     }
 
-    /// <summary>Here the least special one decides.</summary>
+    /// <summary>Whether wheels get dirty. Here the least special manager decides.</summary>
     public static bool GetWheelDirtyTextureEnable() => _currentManagers.Count > 0 && _currentManagers[^1]._wheelDirtyTexture;
 
     private static void Fill(Dictionary<string, ParticleSystem> map, Func<MaterialFxDescriptor, ParticleSystem?> choose)

@@ -41,7 +41,7 @@ public sealed partial class RaceFxManager : Component
         set => _MarksAlphaByDriftCoefInterpolator = value;
     }
 
-    /// <summary>From here on a tyre slides.</summary>
+    /// <summary>How much a tyre must slip to slide.</summary>
     public float MinLateralSlippingCoefficient { get => _minLateralSlippingCoefficient; set => _minLateralSlippingCoefficient = value; }
 
     /// <inheritdoc cref="MinLateralSlippingCoefficient"/>
@@ -53,7 +53,7 @@ public sealed partial class RaceFxManager : Component
 
     public RacingLineDrawOptions? RacingLineDrawOptions { get => _racingLineDrawOptions; set => _racingLineDrawOptions = value; }
 
-    /// <summary>The others go on without this one.</summary>
+    /// <summary>Takes this manager out. The others go on without it.</summary>
     public void Stop() => RemoveFromCurrentManagers(this);
 
     protected override void OnWake()

@@ -57,7 +57,7 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
             : _raceMode is { IsLocalMultiplayer: true } ? BillboardTrackManager.UpdateMode.None : BillboardTrackManager.UpdateMode.TimeSliced;
     }
 
-    /// <summary>All mirror what lies around the player's car, and none ever mirrors the car itself.</summary>
+    /// <summary>Makes all cars mirror what lies around the player's, and none ever mirror that car itself.</summary>
     private static void InitializeReflections(Actor player, Actor[] cars)
     {
         if (ReflectionManager.TryGetInstance is not { IsActiveAndEnabled: true } manager) return;
@@ -85,7 +85,7 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         if (car.GetComponentInChildren<Reflection>(includeInactive: true) is { } reflection) reflection.IsRefreshTexturesAsked = true;
     }
 
-    /// <summary>All others are seen as ghosts: the player can drive through them.</summary>
+    /// <summary>Shows all others as ghosts: the player can drive through them.</summary>
     public void InitializeGhostRenderer(Transform player)
     {
         VehicleManager cars = VehicleManager.Instance;

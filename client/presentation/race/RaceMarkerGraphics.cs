@@ -9,7 +9,7 @@ public sealed class RaceMarkerGraphics : DataAsset
     public SceneObject? RaceCheckpointTemplate => _raceCheckpointTemplate;
     public SceneObject? RaceEndTemplate => _raceEndTemplate;
 
-    /// <summary>None for what is no marker.</summary>
+    /// <summary>The model of a kind of marker; none for what is no marker.</summary>
     public SceneObject? GetTemplate(Type type) => type == typeof(RaceStart) ? _raceStartTemplate
         : type == typeof(RaceCheckpoint) ? _raceCheckpointTemplate
         : type == typeof(RaceEnd) ? _raceEndTemplate : null;

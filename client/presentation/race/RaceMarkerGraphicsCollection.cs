@@ -12,7 +12,7 @@ public sealed class RaceMarkerGraphicsCollection : DataAsset
     private readonly IAsyncRef?[] _arefs = new IAsyncRef?[RoadTypeCount];
     private Listeners<Action<RaceMarkerGraphics?>> _graphicsLoadedEvent;
 
-    /// <summary>Raised with nothing when the bundle can't be used.</summary>
+    /// <summary>The models are loaded. Raised with nothing when the bundle can't be used.</summary>
     public event Action<RaceMarkerGraphics?> GraphicsLoadedEvent
     {
         add => _graphicsLoadedEvent.Add(value);

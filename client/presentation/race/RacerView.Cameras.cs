@@ -8,10 +8,10 @@ public partial class RacerView
     private HotspotCameraRacing? _bumperCamera, _hoodCamera, _internalCamera, _cockpitCamera, _rearCamera;
     private RaceModeCameraType _previousCameraType = RaceModeCameraType.Count;
 
-    /// <summary>What the player sees. <see cref="RaceModeCameraType.Count"/> before the race.</summary>
+    /// <summary>The camera of the player. <see cref="RaceModeCameraType.Count"/> before the race.</summary>
     public RaceModeCameraType CameraType { get; private set; } = RaceModeCameraType.Count;
 
-    /// <summary>Follows the car.</summary>
+    /// <summary>The camera that follows the car.</summary>
     public CameraRacing? RacingCamera => _racingCamera;
     public CameraRacing? RacingCameraFar => _racingCameraFar;
     public HotspotCameraRacing? BumperCamera => _bumperCamera;
@@ -37,7 +37,7 @@ public partial class RacerView
         _cameraChangedEvent.Alive?.Invoke(type);
     }
 
-    /// <summary>On to the next place from which one sees the race. Who looks back or watches a replay stays there.</summary>
+    /// <summary>Goes on to the next place from which one sees the race. Who looks back or watches a replay stays there.</summary>
     public void ChangeCamera()
     {
         RaceModeCameraType next = FindNext(CameraType);
@@ -58,7 +58,7 @@ public partial class RacerView
         ChooseCamera(RaceModeCameraType.Rear);
     }
 
-    // Each does nothing when the view is that way already: a pause, a rewind or another key may have turned it.
+    // These turn the view. Each does nothing when it is that way already: a pause, a rewind or another key may have turned it.
     public void StartLookingBack() => LookBack(true);
     public void StopLookingBack() => LookBack(false);
 

@@ -43,7 +43,7 @@ public partial class RacerView(Racer? racer)
     /// <summary>The racer drives the wrong way, or with false no longer.</summary>
     public event Action<bool> WrongWay { add => _wrongWayEvent.Add(value); remove => _wrongWayEvent.Remove(value); }
 
-    /// <summary>Of any view.</summary>
+    /// <summary>Tells that any racer's view has changed its type.</summary>
     public static event Action<RacerView, RacerViewType> ViewTypeModified
     {
         add => _viewTypeModifiedEvent.Add(value);
@@ -64,7 +64,7 @@ public partial class RacerView(Racer? racer)
     public string LayerName => LayersBySplit[_splitIndex];
     public int SplitLayer => Layers.Find(LayerName);
 
-    /// <summary>What the player reads while driving.</summary>
+    /// <summary>The display that the player reads while driving.</summary>
     public IUIRaceHud? RaceHud { get; private set; }
 
     /// <summary>The part of the screen that a view has, in shares of it, from the bottom left.</summary>

@@ -3,7 +3,7 @@ namespace Zorvik.Race;
 /// <summary>The lamps over the start line: one more is red for each of the last seconds. When all go out, the cars may go.</summary>
 public sealed class StartLights : Component
 {
-    /// <summary>What shines of each lamp, in the order in which they are lit.</summary>
+    /// <summary>The shining part of each lamp, in the order in which they are lit.</summary>
     [Authored] internal SceneObject[] _lamps = [];
 
     private int _lit;

@@ -29,7 +29,7 @@ public abstract class IReplayCameraBehaviour : Engine.Component
     {
     }
 
-    /// <summary>So many metres along the racing line from the car; the origin where there is no line.</summary>
+    /// <summary>The point so many metres along the racing line from the car; the origin where there is no line.</summary>
     protected bool TryGetRacingLinePoint(float length, out Vector3 point, out RacingLineItem? item) =>
         _vehicleActorTarget!.TryGetData(0f, ref length, float.MaxValue, float.MaxValue, out point, out item, out _);
 }

@@ -15,7 +15,7 @@ public sealed class ReplayCamera : Component
         TargetPositionning = 2,
     }
 
-    /// <summary>Whom it films when nobody says so. Only the player is found by itself.</summary>
+    /// <summary>The car that the camera films when nobody says so. Only the player's is found by itself.</summary>
     [Authored] internal TargetTriggers _targetTrigger;
     [Authored] internal bool _previewMode;
     [Authored(Optional = true)] internal AnimatorController? _controller;
@@ -33,18 +33,18 @@ public sealed class ReplayCamera : Component
     public IReplayCameraPositioning? Positioning => _positioning;
     public IReplayCameraTargeting? Targeting => _targeting;
 
-    /// <summary>It is never shown unless the film begins with it.</summary>
+    /// <summary>The camera is never shown unless the film begins with it.</summary>
     public bool DontUseForFallback => _dontUseForFallback;
     public bool PreviewMode { get => _previewMode; set => _previewMode = value; }
 
     /// <summary>Films a ghost, with the players' cars out of the way.</summary>
     public bool IsDebug { get => _isDebug; set => _isDebug = value; }
 
-    /// <summary>Along the track, in the unit that the track counts in.</summary>
+    /// <summary>The camera's place along the track, in the unit that the track counts in.</summary>
     public float SplineTime { get; internal set; }
     public SceneObject? VehicleTarget => _vehicleActorTarget == null ? null : _vehicleActorTarget!.SceneObject;
 
-    // Its neighbours along the track.
+    // The camera's neighbours along the track.
     public ReplayCamera? NextCamera { get; set; }
     public ReplayCamera? PreviousCamera { get; set; }
 
@@ -64,7 +64,7 @@ public sealed class ReplayCamera : Component
         if (IsActiveAndEnabled) Film();
     }
 
-    /// <summary>It has just begun to film.</summary>
+    /// <summary>The camera has just begun to film.</summary>
     public void Activate()
     {
         if (_controller != null && GetComponent<Animator>() is null) SceneObject.AddComponent<Animator>().Controller = _controller;

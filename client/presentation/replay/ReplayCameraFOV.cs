@@ -6,7 +6,7 @@ public sealed class ReplayCameraFOV : Component
     // In metres.
     [Authored] internal float _minDistance, _maxDistance;
 
-    // From top to bottom, in degrees.
+    // The angles of view from top to bottom, in degrees.
     [Authored] internal float _FOVAtMinDistance, _FOVAtMaxDistance;
 
     public void UpdateCamera(float currentDistance, Camera camera)

@@ -3,7 +3,7 @@ using Vehicle;
 /// <summary>Holds the cameras along a track that film a replay, one at a time. The <see cref="ReplaySmartEditor"/> says which.</summary>
 public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequencer>
 {
-    /// <summary>Films the beginning.</summary>
+    /// <summary>The camera that films the beginning.</summary>
     [Authored(Optional = true)] internal SceneObject? _defaultCamera;
 
     private ReplayCamera? _default;
@@ -13,7 +13,7 @@ public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequen
     public SceneObject? DefaultCamera => _defaultCamera == null ? null : _defaultCamera;
     public ReplayCamera? CurrentCamera { get; private set; }
 
-    /// <summary>In their order along the track.</summary>
+    /// <summary>The cameras in their order along the track.</summary>
     public IReadOnlyList<ReplayCamera> Cameras => _cameras;
 
     /// <param name="actor">Without one each camera looks for the player.</param>

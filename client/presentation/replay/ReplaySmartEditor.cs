@@ -75,7 +75,7 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
     {
     }
 
-    /// <summary>Once a frame of the replay.</summary>
+    /// <summary>Chooses the camera, once a frame of the replay.</summary>
     internal void Direct(float time)
     {
         CheckSight();

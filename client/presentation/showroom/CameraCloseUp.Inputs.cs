@@ -9,35 +9,35 @@ public sealed partial class CameraCloseUp
 {
     private const float ZoomSeconds = 0.5f, ShortestZoom = 0.0001f;
 
-    /// <summary>What a notch of the wheel brings nearer, as seconds of a gamepad's zoom.</summary>
+    /// <summary>How much nearer a notch of the wheel brings the camera, as seconds of a gamepad's zoom.</summary>
     private const float SecondsPerNotch = 0.1f;
 
-    /// <summary>For two fingers that part by the width of the screen.</summary>
+    /// <summary>How far the camera moves for two fingers that part by the width of the screen.</summary>
     [Authored] internal float _distancePerPinchRatio = 20f;
 
     /// <summary>Turned by a drag over the width of the screen: from close by less, so that parts are easier to find.</summary>
     [Authored] internal float _touchSensitivityMinDistance = 100f, _touchSensitivityMaxDistance = 300f;
 
-    /// <summary>In seconds: until it rests, and until it has the finger's speed.</summary>
+    /// <summary>How long the camera takes until it rests, and until it has the finger's speed, in seconds.</summary>
     [Authored] internal float _inertiaDuration = 0.2f, _inertiaBuildDuration = 0.05f;
 
     /// <summary>A second, for a stick that is pushed all the way.</summary>
     [Authored] internal float _stickAppliedVelocity = 100f, _gamepadZoomVelocity = 5f;
     [Authored] internal float _stickDeadZone = 0.2f;
 
-    /// <summary>For the touch surface of a television's remote.</summary>
+    /// <summary>How fast the touch surface of a television's remote turns the camera.</summary>
     [Authored] internal float _remoteAppliedVelocity = 0.475f;
 
     private readonly Vector3MeanBuffer _stickInputBuffer = new(3);
 
-    // Around the target and down: pixels since the last frame, then degrees a second.
+    // How far the finger moved since the last frame, in pixels, and how fast the camera turns around the target and down, in degrees a second.
     private Vector2 _touchMotion, _currentVelocity, _currentInertiaVelocity;
     private float _timeStatic;
     private bool _touching, _inertia, _force;
     private RoutineEx? _zoomRoutine;
     private Listeners<Action<Vector2>> _slideEvent;
 
-    /// <summary>Each movement of a finger, also while the camera is held. Parts that can be opened follow it.</summary>
+    /// <summary>A finger has moved, perhaps while the camera is held. Parts that can be opened follow it.</summary>
     public event Action<Vector2> Slide { add => _slideEvent.Add(value); remove => _slideEvent.Remove(value); }
 
     private float CurrentSensitivity => Maths.Lerp(_touchSensitivityMinDistance, _touchSensitivityMaxDistance, _currentDistanceRatio);
@@ -106,7 +106,7 @@ public sealed partial class CameraCloseUp
         else if (data.Direction == MoveDirection.Down) ZoomBy(-Clock.FrameTime);
     }
 
-    /// <summary>All the way in, or out again.</summary>
+    /// <summary>Zooms all the way in, or out again.</summary>
     public void OnGamepadRequestChangeZoom()
     {
         if (_zoomRoutine is { IsDone: false }) return;
@@ -160,7 +160,7 @@ public sealed partial class CameraCloseUp
     private void ZoomBy(float seconds) =>
         _wantedDistance = Maths.Clamp(_wantedDistance - _gamepadZoomVelocity * seconds, _currentMinDistance, _currentMaxDistance);
 
-    /// <summary>How far it turns in this frame.</summary>
+    /// <summary>How far the camera turns in this frame.</summary>
     private Vector2 TakeMotion()
     {
         float time = Clock.FrameTime;

@@ -19,13 +19,13 @@ public sealed partial class CameraCloseUp : Component, IPausable
     [Authored] internal bool _enableCollisionTest = true;
     [Authored] internal float _rayOriginBackDistance = 5f, _collisionOffsetDistance = 0.5f;
 
-    /// <summary>How steeply it looks down.</summary>
+    /// <summary>The limits of how steeply the camera looks down.</summary>
     [Authored] internal float _minPitch = 20f, _maxPitch = 35f;
 
-    /// <summary>Where a new view begins between the two.</summary>
+    /// <summary>The place between the two limits where a new view begins.</summary>
     [Authored] internal float _startingPitchRatio = 0.5f;
 
-    /// <summary>What it looks at lies so much above the target.</summary>
+    /// <summary>How far above the target the camera looks.</summary>
     [Authored] internal float _YOffset = 0.5f;
     [Authored] internal float _worldMinAltitude;
 
@@ -44,7 +44,7 @@ public sealed partial class CameraCloseUp : Component, IPausable
     public float CurrentMinDistance => _currentMinDistance;
     public float MinDistance => _minDistance;
 
-    /// <summary>From the nearest, 0, to the farthest.</summary>
+    /// <summary>How far away the camera is, from the nearest, 0, to the farthest.</summary>
     public float CurrentDistanceRatio => _currentDistanceRatio;
     public bool IsAtMaxDistance => _currentDistanceRatio >= FarthestRatio;
 

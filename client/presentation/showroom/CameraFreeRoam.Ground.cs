@@ -21,16 +21,16 @@ public sealed partial class CameraFreeRoam
 
     [Authored] internal MeshCollider _aimCollider = null!;
 
-    /// <summary>What fingers hold; without one the ground itself.</summary>
+    /// <summary>The surface that fingers hold; without one the ground itself.</summary>
     [Authored(Optional = true)] internal MeshCollider? _gripCollider;
 
-    /// <summary>How far it may go from near and from far away, in place of the ground's own box.</summary>
+    /// <summary>How far the camera may go when it is near and when it is far away, in place of the ground's own box.</summary>
     [Authored(Optional = true)] internal OrbitalCamLimitsExtern? _cameraLimitsNear, _cameraLimitsFar;
 
-    /// <summary>Added to the box's lower end and to its upper one.</summary>
+    /// <summary>These are added to the box's lower end and to its upper one.</summary>
     [Authored] internal Vector2 _boundariesMarginXAtMinDistance, _boundariesMarginZAtMinDistance, _boundariesMarginXAtMaxDistance, _boundariesMarginZAtMaxDistance;
 
-    /// <summary>Where in the box it looks first.</summary>
+    /// <summary>The place in the box where the camera looks first.</summary>
     [Authored] internal Vector3 _startingAimPositionRatio = new(0.5f, 0f, 0.5f);
     [Authored] internal bool _useAimColliderBounds = true;
 
@@ -84,7 +84,7 @@ public sealed partial class CameraFreeRoam
     public Vector3 GetAimColliderNormal(Vector3 point) =>
         CastDown(point, out RayHit hit) ? hit.Normal : _aimCollider.Mesh!.FindClosestVerticeNormal(_aimCollider.Transform, point);
 
-    /// <summary>Where the sight meets the ground, as far as it may go.</summary>
+    /// <summary>The place where the sight meets the ground, as far as it may go.</summary>
     public Vector3 GetConstrainedAimTarget(Vector3 position, Vector3 direction, Bounds bounds)
     {
         Vector3 met = RaycastAgainstCollider(new Ray(position, direction), _aimCollider, out RayHit hit, SafeDistance) ? hit.Point : position;
@@ -111,7 +111,7 @@ public sealed partial class CameraFreeRoam
         return MeetFloor(ray);
     }
 
-    /// <summary>Beside the ground there is a floor, without triangles.</summary>
+    /// <summary>The place below a point of the screen. Beside the ground there is a floor, without triangles.</summary>
     public RayHit GetScreenPointToGripHit(Vector2 screenPoint)
     {
         Ray ray = Camera.ScreenPointToRay(screenPoint);
@@ -146,7 +146,7 @@ public sealed partial class CameraFreeRoam
         return false;
     }
 
-    /// <summary>Where to look for the target to be in the middle of the screen.</summary>
+    /// <summary>The place to look at for the target to be in the middle of the screen.</summary>
     public Vector3 ComputeIdealAimTarget(Vector3 target, CameraComfortZone zone)
     {
         if (!zone.PutInComfortZone(Camera, target, out Vector3 screen)) return GetCurrentlyAimedPoint();
@@ -154,9 +154,9 @@ public sealed partial class CameraFreeRoam
         return ComputeTargetPosition(target + GetCurrentlyAimedPoint() - GetScreenPointToGripHit(new Vector2(screen.X, screen.Y)).Point, ref distance, out _);
     }
 
-    /// <summary>From where a size fills the picture.</summary>
+    /// <summary>The distance from which something of a size fills the picture.</summary>
     /// <param name="sizeMin">In metres, wanted from the smallest distance.</param>
-    /// <param name="ratio">Of the picture's side to its height.</param>
+    /// <param name="ratio">The picture's width by its height.</param>
     /// <param name="usePitch">The size lies on the ground, along the sight.</param>
     public float GetDistanceForTargetSize(float sizeMin, float sizeMax, float ratio, bool usePitch)
     {

@@ -8,13 +8,13 @@ public sealed partial class CameraFreeRoam
 {
     private const float ZoomToggleSeconds = 0.5f;
 
-    /// <summary>What a notch of the wheel brings nearer, as a share of the way.</summary>
+    /// <summary>How much nearer a notch of the wheel brings the camera, as a share of the way.</summary>
     private const float WheelShare = 0.08f;
 
     [Authored] internal bool _useAttenuation;
     [Authored] internal CameraFreeRoamIntentAttenuation _attenuation = new();
 
-    /// <summary>For two fingers that part by the width of the screen.</summary>
+    /// <summary>How far the camera moves for two fingers that part by the width of the screen.</summary>
     [Authored] internal float _distancePerPinchRatio = 20f;
 
     /// <summary>Metres a second, for a stick that is pushed all the way.</summary>
@@ -74,7 +74,7 @@ public sealed partial class CameraFreeRoam
 
     public void GripChanged(Vector2 screenPosition, ControlType controlType) => (_lastTouchPosition, _currentControl) = (screenPosition, controlType);
 
-    /// <summary>It runs on.</summary>
+    /// <summary>Lets the ground go. The camera runs on.</summary>
     public void GripEnded() => (_currentControl, _inertia, _inertiaSmoothVelocity) = (ControlType.None, true, _currentInertiaVelocity);
 
     /// <summary>The ground stays under the finger.</summary>
@@ -91,7 +91,7 @@ public sealed partial class CameraFreeRoam
 
     public void OnGamepadRequestMove(Vector2 stick) => OnGamepadFreeMoveChange(stick);
 
-    /// <summary>Up leads away from the player, along the slope of the ground.</summary>
+    /// <summary>Moves the camera by the stick. Up leads away from the player, along the slope of the ground.</summary>
     public void OnGamepadFreeMoveChange(Vector2 stick)
     {
         if (!CanMove) return;
@@ -113,7 +113,7 @@ public sealed partial class CameraFreeRoam
         _roamingIntentVelocity = _stickRoamingIntentVelocityDamped;
     }
 
-    /// <summary>All the way in, or back to where it began.</summary>
+    /// <summary>Zooms all the way in, or back to where it began.</summary>
     public void OnGamepadRequestChangeZoom()
     {
         if (_currentControl == ControlType.Travel) return;

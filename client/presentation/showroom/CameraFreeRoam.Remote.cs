@@ -5,24 +5,24 @@ namespace DeduzazovudIrad;
 // The touch surface of a television's remote is a stick without a middle: that lies where the finger was put down, and comes after one that rests.
 public sealed partial class CameraFreeRoam
 {
-    /// <summary>By the length of the way on the surface.</summary>
+    /// <summary>How much the stick on the remote's surface does, by the length of the finger's way.</summary>
     [Authored] internal AnimationCurve _siriRemoteSensitivityCurve = new();
     [Authored] internal float _remoteTouchAppliedVelocityFactor = 1f;
 
-    /// <summary>Of the surface's width, from which on the stick is pushed all the way.</summary>
+    /// <summary>How far from the middle the stick on the remote's surface is pushed all the way, as a share of the surface's width.</summary>
     [Authored] internal float _remoteWidthRatioForMaxMotion = 0.2f;
 
     /// <summary>In seconds.</summary>
     [Authored] internal float _remoteTouchMotionSmoothDuration = 0.3f;
 
-    /// <summary>From close by the ground goes past more slowly.</summary>
+    /// <summary>How much slower the ground goes past from close by, as a share.</summary>
     [Authored] internal float _remoteMinDistanceSpeedFactor = 0.5f;
     [Authored] internal bool _allowRemoteMoveControl = true;
 
     private Vector3 _remoteTouchMotionCenter, _remoteTouchMotionArrow, _remoteTouchMotionCenterVelocity;
     private bool _remoteTouchAsBegan;
 
-    /// <summary>Where a sight is led over the ground, that takes the ground along.</summary>
+    /// <summary>The remote moves the camera. Where a sight is led over the ground, that takes the ground along.</summary>
     public bool AllowRemoteMoveControl { get => _allowRemoteMoveControl; set => _allowRemoteMoveControl = value; }
 
     public void OnRemoteTouch(Vector2 position, Vector2 motion, TouchPhase phase)

@@ -31,7 +31,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
     {
         WorldSpace = 0,
 
-        /// <summary>As fast uphill as on the flat.</summary>
+        /// <summary>The camera moves as fast uphill as on the flat.</summary>
         NormalProject = 1,
         ProjectionMatrix = 2,
     }
@@ -40,19 +40,19 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
 
     [Authored] internal float _minDistance = 5f, _maxDistance = 10f;
 
-    /// <summary>Between the two.</summary>
+    /// <summary>Where between the nearest and the farthest distance the camera begins.</summary>
     [Authored] internal float _startingDistanceRatio = 0.5f;
     [Authored] internal float _fovAtMinDistance = 50f, _fovAtMaxDistance = 50f;
     [Authored] internal float _pitchAtMinDistance = 45f, _pitchAtMaxDistance = 45f;
     [Authored] internal RefiningAlgorithm _roamingIntentRefining;
 
-    /// <summary>In seconds: until it has the player's speed, and until it rests again.</summary>
+    /// <summary>How long the camera takes until it has the player's speed, and until it rests again, in seconds.</summary>
     [Authored] internal float _inertiaBuildDuration = 0.1f, _inertiaDurationOnRelease = 0.3f;
 
     /// <summary>The square of the speed at which it rests.</summary>
     [Authored] internal float _inertiaSqrMagnitudeMinThreshold = 0.1f;
 
-    /// <summary>For those who tune it: writes down how it moves.</summary>
+    /// <summary>Writes down how the camera moves, for those who tune it.</summary>
     [Authored] internal bool _enableLogging;
 
     private readonly Preventer<object> _movePreventers = new(), _zoomPreventers = new();
@@ -69,7 +69,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
 
     public event Action ViewUpdated { add => _cameraViewUpdatedEvent.Add(value); remove => _cameraViewUpdatedEvent.Remove(value); }
 
-    /// <summary>It has arrived. A travel that was stopped doesn't tell.</summary>
+    /// <summary>The camera has arrived. A travel that was stopped doesn't tell.</summary>
     public event Action TravelEnded { add => _travelEndedEvent.Add(value); remove => _travelEndedEvent.Remove(value); }
     public event Action<bool> CanMoveChangeEvent { add => _canMoveChangeEvent.Add(value); remove => _canMoveChangeEvent.Remove(value); }
 
@@ -81,7 +81,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
     public bool CanZoom => _zoomPreventers.IsEmpty();
     public ControlType CurrentControl => _currentControl;
 
-    /// <summary>It runs on by itself.</summary>
+    /// <summary>The camera runs on by itself.</summary>
     public bool Inertia => _inertia;
     public float CurrentDistance => _currentDistance;
     public float CurrentDistanceRatio => GetRatioFromDistance(_currentDistance);
@@ -197,7 +197,7 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
         (_cameraViewUpdatedEvent, _travelEndedEvent, _zoomAppliedEvent, _canMoveChangeEvent) = (default, default, default, default);
     }
 
-    /// <summary>While the player holds it he says where it goes; after that it runs on.</summary>
+    /// <summary>Takes the player's speed while he holds the camera; after that it runs on.</summary>
     private void UpdateIntent(float time)
     {
         if (_currentControl != ControlType.None)

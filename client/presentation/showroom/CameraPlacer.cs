@@ -34,7 +34,7 @@ public sealed class CameraPlacer : Component
         else Logger.Log(nameof(CameraPlacer), "Camera position is dirty please click on [CLEAN]");
     }
 
-    /// <summary>They are numbered, since new places all have the same name.</summary>
+    /// <summary>Takes a picture from each place. They are numbered, since new places all have the same name.</summary>
     private IEnumerator TakePictures()
     {
         if (_camera == null || _camera!.GetComponent<Engine.Camera>() is not { } eye) yield break;
@@ -53,7 +53,7 @@ public sealed class CameraPlacer : Component
         [Authored] public string name = "New Position";
         [Authored] public Vector3 position;
 
-        /// <summary>It goes with the next cleaning.</summary>
+        /// <summary>The place goes with the next cleaning.</summary>
         [Authored] public bool delete;
     }
 }

@@ -1,16 +1,16 @@
 using Zorvik.TrackCommon;
 
-/// <summary>What happens at the end of a way.</summary>
+/// <summary>What the follower does at the end of its way.</summary>
 public enum FollowPathWrapMode
 {
-    /// <summary>It begins anew.</summary>
+    /// <summary>The follower begins anew.</summary>
     Loop = 0,
     PingPong = 1,
 
-    /// <summary>It stands still where it started.</summary>
+    /// <summary>The follower stands still where it started.</summary>
     Once = 2,
 
-    /// <summary>It stands still at the end.</summary>
+    /// <summary>The follower stands still at the end.</summary>
     Clamp = 3,
 }
 
@@ -24,7 +24,7 @@ public sealed class FollowPath : Engine.Component
     [Authored] internal float _initialDistance;
     [Authored] internal FollowPathWrapMode _wrapMode;
 
-    /// <summary>It stays level.</summary>
+    /// <summary>The follower stays level.</summary>
     [Authored] internal bool _lockY;
     [Authored] internal bool _playOnStart = true;
     [Authored] internal bool _enableAnimations;

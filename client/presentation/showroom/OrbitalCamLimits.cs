@@ -16,18 +16,18 @@ public abstract class OrbitalCamLimits : Engine.Component
     protected const int FewestCorners = 3;
     private const int SearchSteps = 20, DrawnPieces = 10;
 
-    /// <summary>Of a side, for the tangents at its ends.</summary>
+    /// <summary>How long the tangents at the ends of a side are, as a share of the side.</summary>
     private const float TangentShare = 0.25f;
 
     [Authored] internal List<OrbitalCamLimitsVertex> _vertexList = [];
 
-    /// <summary>Round corners, whatever the tangents say.</summary>
+    /// <summary>The shape has round corners, whatever the tangents say.</summary>
     [Authored] internal bool _autoBezierTangents = true;
 
     /// <summary>The object below this one in whose space the corners lie; empty for this one.</summary>
     [Authored] internal string _relativeTransformName = "";
 
-    /// <summary>From each corner to the next.</summary>
+    /// <summary>The curves of the sides, from each corner to the next.</summary>
     [Authored] internal List<SerializableBezier> _bezierList = [];
 
     /// <summary>Bearings are drawn from here.</summary>
@@ -51,7 +51,7 @@ public abstract class OrbitalCamLimits : Engine.Component
             Log.Warning($"OrbitalcamLimit : can't find RelativeTransformName :{_relativeTransformName}");
     }
 
-    /// <summary>Of the corners and the shape's own place.</summary>
+    /// <summary>The middle of a box around the corners and the shape's own place.</summary>
     public Vector3 ComputeCenter()
     {
         var box = new Bounds(Vector3.Zero, Vector3.Zero);
@@ -70,7 +70,7 @@ public abstract class OrbitalCamLimits : Engine.Component
 
     public Transform GetRelativeTransform() => _relativeTransform != null ? _relativeTransform! : Transform;
 
-    /// <summary>From one bearing to the other, in radians.</summary>
+    /// <summary>The angle from one bearing to the other, in radians.</summary>
     public static float SignedAngle(Vector2 a, Vector2 b) => MathF.Atan2(SegmentTool.Perp(a, b), Vector2.Dot(a, b));
 
     public static Vector2 Get2DVec(Vector3 v) => new(v.X, v.Z);
@@ -99,7 +99,7 @@ public abstract class OrbitalCamLimits : Engine.Component
         return new SerializableBezier(p1, p1 + first, p2 + second, p2);
     }
 
-    /// <summary>From the target to a curve, along the line towards a point.</summary>
+    /// <summary>The distance from the target to a curve, along the line towards a point.</summary>
     public static float GetBezierDistance(List<SerializableBezier> curves, Vector3 target, Vector3 point, int index, Transform frame)
     {
         Vector3 origin = frame.InverseTransformPoint(target) with { Y = 0f }, towards = frame.InverseTransformPoint(point) with { Y = 0f };
@@ -113,7 +113,7 @@ public abstract class OrbitalCamLimits : Engine.Component
         ComputeBezierList(_bezierList);
     }
 
-    /// <summary>Each side, in a colour, and the tangents at its ends.</summary>
+    /// <summary>Draws each side in a colour, and the tangents at its ends.</summary>
     protected void DrawBezier(Color color)
     {
         if (_vertexList.Count < FewestCorners) return;
@@ -137,7 +137,7 @@ public abstract class OrbitalCamLimits : Engine.Component
     protected void DrawLocalLine(Vector3 from, Vector3 to) =>
         Gizmos.DrawLine(GetRelativeTransform().TransformPoint(from), GetRelativeTransform().TransformPoint(to));
 
-    /// <summary>None when the line of sight doesn't reach the shape.</summary>
+    /// <summary>The distance from the target to the shape; none when the line of sight doesn't reach it.</summary>
     protected float? FindDistance(Vector3 target, Vector3 end)
     {
         Transform frame = GetRelativeTransform();

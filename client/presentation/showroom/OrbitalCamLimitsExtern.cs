@@ -1,16 +1,16 @@
 /// <summary>How far a camera may go away, and between which bearings it stays.</summary>
 public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
 {
-    /// <summary>In metres, beyond every shape.</summary>
+    /// <summary>A distance beyond every shape, in metres.</summary>
     private const float FarAway = 1000f;
 
-    /// <summary>Of a drawn bearing, in metres.</summary>
+    /// <summary>How long a bearing is drawn, in metres.</summary>
     private const float BearingLength = 6.25f;
 
-    /// <summary>In radians. A limit further away says nothing, and one this near has been reached.</summary>
+    /// <summary>A limit further away than the first says nothing, and one as near as the second has been reached. In radians.</summary>
     private const float OutOfSight = 1.5f, Reached = 0.05f;
 
-    /// <summary>In degrees from the shape's x axis towards its z axis.</summary>
+    /// <summary>The bearings between which the camera stays, in degrees from the shape's x axis towards its z axis.</summary>
     [Authored] internal bool _useYawLimits;
     [Authored] internal float _yawLimitMin, _yawLimitMax;
     [Authored] internal Color _lineColor = Color.Red;
@@ -28,10 +28,10 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
         return distance == 0f || distance < maxDistance ? wanted : (center + way * (maxDistance / distance)) with { Y = wanted.Y };
     }
 
-    /// <summary>From the target towards the end. A shape without sides limits nothing.</summary>
+    /// <summary>How far the camera may go from the target towards the end. A shape without sides limits nothing.</summary>
     public float GetLimitedMaxDistance(Vector3 target, Vector3 end) => _vertexList.Count < 2 ? float.MaxValue : FindDistance(target, end) ?? 0f;
 
-    /// <summary>From the shape's own place.</summary>
+    /// <summary>How far the camera may go from the shape's own place.</summary>
     public float GetMaxDistance(Vector3 wanted)
     {
         Vector3 from = Transform.Position with { Y = 0f };

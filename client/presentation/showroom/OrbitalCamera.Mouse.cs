@@ -1,4 +1,4 @@
-// With a mouse.
+// Turns the camera with a mouse.
 public sealed partial class OrbitalCamera
 {
     private const float FineZoom = 0.125f, DegreesPerUnit = 0.02f;

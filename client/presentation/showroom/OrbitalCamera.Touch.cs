@@ -1,4 +1,4 @@
-// With fingers. Angles are in radians, and nothing limits them.
+// Turns the camera with fingers. Angles are in radians, and nothing limits them.
 public sealed partial class OrbitalCamera
 {
     private const float AutomaticPhi = -0.35f;

@@ -9,7 +9,7 @@ public sealed partial class OrbitalCamera : Component
     [Authored(Optional = true)] internal Transform? _target;
     [Authored] internal Vector3 targetOffset;
 
-    // In metres, degrees and degrees a second, for the mouse.
+    // The distances in metres, and how fast the mouse turns the camera, in degrees a second.
     [Authored] internal float distance = 5f, maxDistance = 20f, minDistance = 0.6f, xSpeed = 200f, ySpeed = 200f;
     [Authored] internal int yMinLimit = -80, yMaxLimit = 80, zoomRate = 40;
     [Authored] internal float panSpeed = 0.3f, zoomDampening = 5f;
@@ -29,7 +29,7 @@ public sealed partial class OrbitalCamera : Component
         else DesktopInit();
     }
 
-    /// <summary>It may have been placed since it was added.</summary>
+    /// <summary>Takes the camera's place again, which may have changed since it was added.</summary>
     protected override void OnFirstFrame() => OnEnable();
 
     protected override void OnLateFrame()

@@ -37,7 +37,7 @@ public sealed class KivoChristmasPassProfile
     /// <summary>The backend has told all days.</summary>
     public bool Available { get; private set; }
 
-    /// <summary>Of this year. The device's clock may have been in another one when the backend told them.</summary>
+    /// <summary>Days of this year's holidays. The device's clock may have been in another year when the backend told them.</summary>
     public List<KivoChristmasPassDayState> Days
     {
         get

@@ -24,7 +24,7 @@ public static class InventoryHelper
 
     public static int GetRealPurchasesCount(IPlayerProfile? playerProfile) => FindReported(playerProfile)?.GetRealPurchasesCount() ?? 0;
 
-    /// <summary>In US dollars.</summary>
+    /// <summary>Sum in US dollars.</summary>
     public static float GetTotalRealCurrencySpent(IPlayerProfile? playerProfile) => FindReported(playerProfile)?.GetTotalRealCurrencySpent() ?? 0f;
 
     /// <summary>The models of the cars that the player owns.</summary>

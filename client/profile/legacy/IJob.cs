@@ -64,7 +64,7 @@ public interface IJobParticipant
     int GetParticipantUID();
     float GetWorkSpeed(Speciality speciality);
 
-    /// <summary>For how many he counts.</summary>
+    /// <summary>How many the participant counts for.</summary>
     int GetBulk();
     JobParticipantType GetParticipantType();
 
@@ -81,7 +81,7 @@ public interface IMultiWorkerJob
     event Action<IJobParticipant> WorkerAdded;
     event Action<IJobParticipant> WorkerRemoved;
 
-    /// <summary>For how many helpers there is room.</summary>
+    /// <summary>How many helpers there is room for.</summary>
     int MaxBulk { get; }
     Speciality WorkerSpeciality { get; }
 

@@ -11,7 +11,7 @@ public enum JobAddedEventType
     /// <summary>A new job.</summary>
     Created = 0,
 
-    /// <summary>It ran before the game was started.</summary>
+    /// <summary>The job ran before the game was started.</summary>
     Resumed = 1,
 }
 
@@ -42,7 +42,7 @@ public sealed class JobsManager : Singleton<JobsManager>
 
     public event Action<IJob, JobAddedEventType> JobAdded { add => _jobAdded.Add(value); remove => _jobAdded.Remove(value); }
 
-    /// <summary>Its record is gone, too.</summary>
+    /// <summary>The job's record is gone, too.</summary>
     public event Action<IJob> JobRemoved { add => _jobRemoved.Add(value); remove => _jobRemoved.Remove(value); }
     public event Action<IJob, IJobParticipant> ParticipantAddedToJob { add => _participantAddedToJob.Add(value); remove => _participantAddedToJob.Remove(value); }
 

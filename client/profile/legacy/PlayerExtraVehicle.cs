@@ -14,7 +14,7 @@ public class PlayerExtraVehicle(QuorVehicleProfile vehicleProfile, IJobsOwnerPro
 {
     public QuorVehicleProfile? VehicleProfile { get; private set; } = vehicleProfile;
 
-    /// <summary>Whose it is.</summary>
+    /// <summary>The player whose car it is.</summary>
     public IJobsOwnerProfile? OwnerProfile { get; private set; } = ownerProfile;
 
     public virtual void Delete() => (VehicleProfile, OwnerProfile) = (null, null);

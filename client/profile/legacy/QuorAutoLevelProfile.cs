@@ -12,7 +12,7 @@ public sealed class QuorAutoLevelProfile : IProfile
     public float[]? TimeRatios { get => _timeRatios; set => Change(ref _timeRatios, value); }
     public float[]? DerbyTimeRatios { get => _derbyTimeRatios; set => Change(ref _derbyTimeRatios, value); }
 
-    /// <summary>By the number of the event. Who has changed it sets it again.</summary>
+    /// <summary>Retries by the number of the event. Who has changed them sets them again.</summary>
     public Dictionary<int, int>? DailyEventsRetryCount
     {
         get => _dailyEventsRetryCount;

@@ -29,7 +29,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     public DirtyList<QuorVehicleProfile> Vehicles { get; } = new();
     public DirtyList<QuorJobProfile> JobProfiles { get; } = new();
 
-    /// <summary>By their numbers among the event's cars.</summary>
+    /// <summary>Cars that are bought already, by their numbers among the event's cars.</summary>
     public DirtyList<int> AlreadyPurchasedVehicles { get; } = new();
 
     /// <summary>Counted through the whole event.</summary>
@@ -166,7 +166,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     {
     }
 
-    /// <summary>With the event's cars.</summary>
+    /// <summary>Saves also the event's cars.</summary>
     public JSONNode SaveToJSON(Savegame.Param? param)
     {
         JSONNode json = ToJSONString(ignoreDirty: true);

@@ -19,7 +19,7 @@ public sealed class QuorESportsEventProfile : QuorSeasonalContentProfile
         public int EventId { get; set; } = eventId;
         public float EventTime { get; set; } = eventTime;
 
-        /// <summary>By the number of the race.</summary>
+        /// <summary>Times by the number of the race.</summary>
         public Dictionary<int, float> RacesTimes { get; set; } = racesTimes;
 
         /// <summary>Ends at the first entry that is neither the event nor a race.</summary>
@@ -46,7 +46,7 @@ public sealed class QuorESportsEventProfile : QuorSeasonalContentProfile
     public float GetEventTime() => CurrentPlayerTimes?.EventTime ?? NoTime;
     public float GetRaceTime(int raceId) => CurrentPlayerTimes?.RacesTimes.TryGetValue(raceId, out float time) == true ? time : NoTime;
 
-    /// <summary>Of the event that was told last.</summary>
+    /// <summary>Number of races with a time in the event that was told last.</summary>
     public int GetRaceWithTimeCount(int eventId) => CurrentPlayerTimes?.RacesTimes.Values.Count(static time => time > 0f) ?? 0;
 
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile)

@@ -61,7 +61,7 @@ public sealed class QuorGhostRequestParamsSpecific(GhostRace race, string vehicl
     public override JSONClass ToJSONString() => Add(base.ToJSONString(), (Keys.VehicleID, vehicleId), (Keys.User, userLogin));
 }
 
-/// <summary>Those within a range of scores.</summary>
+/// <summary>Asks for recordings within a range of scores.</summary>
 public class QuorGhostRequestParamsBounded(GhostRace race, float minScore, float maxScore, GhostsRequestMode mode = GhostsRequestMode.Bounded)
     : QuorGhostRequestParams(race, mode)
 {
@@ -72,7 +72,7 @@ public class QuorGhostRequestParamsBounded(GhostRace race, float minScore, float
         Add(base.ToJSONString(), (Keys.MinScore, JSONNode.Text(minScore)), (Keys.MaxScore, JSONNode.Text(maxScore)));
 }
 
-/// <summary>Those within a range of scores, if need be from another of the event's repetitions.</summary>
+/// <summary>Asks for recordings within a range of scores, if need be from another of the event's repetitions.</summary>
 public sealed class QuorGhostRequestParamsExtremBounded(GhostRace race, bool anyInstance, float minScore, float maxScore)
     : QuorGhostRequestParamsBounded(race, minScore, maxScore)
 {

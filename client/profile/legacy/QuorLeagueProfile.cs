@@ -35,7 +35,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
         }
     }
 
-    /// <summary>Of this season.</summary>
+    /// <summary>Points of this season.</summary>
     public double Points { get => _points; set => Tell(ref _points, value); }
 
     /// <summary>What competitions that still run would bring now. Not counted in <see cref="Points"/>.</summary>
@@ -54,7 +54,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     public int TotalActivePlayers { get; private set; } = Unknown;
     public List<QuorEventProfile> Events { get; private set; } = [];
 
-    // Of the season, in universal time.
+    // Dates of the season, in universal time.
     public DateTime StartDate { get; private set; } = DateTime.MinValue;
     public DateTime EndDate { get; private set; } = DateTime.MaxValue;
 

@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 /// <summary>What of the world map is open to the player, and which events take place there.</summary>
 public sealed class QuorMapProfile : IProfile
 {
-    /// <summary>Of the events to which the player was registered without an answer.</summary>
+    /// <summary>District of the events to which the player was registered without an answer.</summary>
     private const int UnknownDistrict = int.MaxValue;
 
     private static readonly DateTime _longAgo = new(1970, 1, 1), _farAway = new(2050, 1, 1);
@@ -14,7 +14,7 @@ public sealed class QuorMapProfile : IProfile
     /// <summary>Where players race each other.</summary>
     public List<QuorDistrictProfile> Districts { get; set; } = [];
 
-    /// <summary>Those that are open.</summary>
+    /// <summary>Zones that are open.</summary>
     public List<QuorZoneProfile> Zones { get; set; } = [];
     public QuorLeagueProfile LeagueProfile { get; set; } = new();
     public QuorDailyEventsProfile DailyEventsProfile { get; set; } = new();

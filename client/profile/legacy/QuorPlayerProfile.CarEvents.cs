@@ -19,7 +19,7 @@ public partial class QuorPlayerProfile
         return made;
     }
 
-    /// <summary>Of car events the later race and every bought car count, whether this device knows of them or the services.</summary>
+    /// <summary>The later race and every bought car of a car event count, whether this device knows of them or the services.</summary>
     public override bool SetSeasonalContentFromJSON(JSONArray? seasonalContentsArray)
     {
         List<JSONNode?> contents = [.. seasonalContentsArray ?? []];

@@ -15,7 +15,7 @@ public partial class QuorPlayerProfile
         Keys.FlagCountryCode.Value,
     ];
 
-    /// <summary>Under which the public id of whose record it is stands.</summary>
+    /// <summary>Name under which the public id of the record's owner stands.</summary>
     internal static string Owner => SeriesKeys.Login.AuthLogin.Value;
 
     /// <summary>A text that isn't whole changes nothing here.</summary>

@@ -27,7 +27,7 @@ public partial class QuorPlayerProfile
 
     public int ComputeNextVehicleUIDFromVehicles() => Vehicles.Count == 0 ? 0 : Vehicles.ConvertAll(static car => car.UniqueID).Max() + 1;
 
-    /// <summary>For a car that the player gets.</summary>
+    /// <summary>Number for a car that the player gets.</summary>
     public int AllocateNextVehicleUID()
     {
         _SetDirtyField(QuorProfileFieldsFlag.NextVehicleUID);

@@ -55,7 +55,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         All = -1,
     }
 
-    // Of _defaultProfilesFlags.
+    // Bits of _defaultProfilesFlags.
     private const int DefaultProfile = 1, DefaultVehicleProfile = 2, DefaultPerformanceShopProfile = 4;
 
     private readonly BitArray _gameFlags = new(), _defaultProfilesFlags = new(), _dirtyFieldsFlags = new();
@@ -71,7 +71,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
     /// <summary>Here the login is none: it is the player's public id already.</summary>
     public override string PublicId => AuthLogin;
 
-    /// <summary>Those of another game are refused.</summary>
+    /// <summary>Settings of another game are refused.</summary>
     public override ISettingsProfile SettingsProfile
     {
         get => _settingsProfile;

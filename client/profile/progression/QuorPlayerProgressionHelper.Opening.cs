@@ -43,7 +43,7 @@ public static partial class QuorPlayerProgressionHelper
 
     public static bool IsESportsRaceUnlocked(int eventId, int raceUniqueID) => false;
 
-    /// <summary>In universal time. What has no dates is always open.</summary>
+    /// <summary>Dates in universal time. An event without dates is always open.</summary>
     public static void GetEventDates(int championshipUniqueID, out DateTime startDate, out DateTime endDate)
     {
         (startDate, endDate) = (DateTime.MinValue, DateTime.MaxValue);

@@ -4,7 +4,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Common.Player;
 
-// In which order championships open, and races in a championship.
+// The order in which championships open, and races in a championship.
 public static partial class QuorPlayerProgressionHelper
 {
     /// <summary>A championship, and the stars that it needs together with all that comes before it.</summary>
@@ -40,7 +40,7 @@ public static partial class QuorPlayerProgressionHelper
         }
     }
 
-    /// <summary>Of the parts of the map that are open; none without a career.</summary>
+    /// <summary>Championships in the parts of the map that are open; none without a career.</summary>
     public static HashSet<int>? GetAvailableChampionshipSoloFromMapProfile() => GetProfile() is { } player
         ? [.. player.MapProfile.Zones.Select(static zone => Map?.FindZone(zone.UID)).OfType<Zone>().SelectMany(static zone => zone.EventList)
             .Where(static id => Map!.IsChampionshipSolo(id))]
@@ -134,7 +134,7 @@ public static partial class QuorPlayerProgressionHelper
 
     public static void Aux_GetSortedRaces(MapRace race, List<MapRace> totalRaceList, List<MapRace> resultList)
     {
-        // Those that follow a race are listed with it.
+        // Races that follow another one are listed with it.
         if (resultList.Contains(race)) return;
         resultList.Add(race);
         foreach (MapRace next in GetNextRaces(race, totalRaceList).OrderByDescending(next => GetNextRacesMaxLength(next, totalRaceList)))
@@ -165,7 +165,7 @@ public static partial class QuorPlayerProgressionHelper
     public static int GetRaceOrderNumberInChampionship(MapRace wantedRace) =>
         wantedRace.GetVisibleNeededRacesToUnlock() is { Count: > 0 } needed ? 1 + needed.Min(GetRaceOrderNumberInChampionship) : 0;
 
-    /// <summary>The same in the whole career, where stars come from races too. -1 for a race of no championship.</summary>
+    /// <summary>Number of a race in the whole career, where stars come from races too. -1 for a race of no championship.</summary>
     public static int GetRaceOrderNumberInProgression(int raceId)
     {
         if (Map?.FindEventFromRace(raceId, excludeDailyEvent: true)?.AsChampionshipSolo() is not { } championship || Map.FindZoneFromEvent(championship.UniqueID) is not { } zone

@@ -24,7 +24,7 @@ public static partial class QuorPlayerProgressionHelper
         return null;
     }
 
-    /// <summary>The same for who can do without: nothing is reported.</summary>
+    /// <summary>The career for who can do without: nothing is reported.</summary>
     public static QuorPlayerProfile? FindProfile() => Players?.Career;
 
     /// <summary>For who has changed the record: it is written soon.</summary>
@@ -32,7 +32,7 @@ public static partial class QuorPlayerProgressionHelper
 
     private static IPlayerProfileGameContext? Players => GameManager.TryGetInstance?.GetGameContext<IPlayerProfileGameContext>();
 
-    /// <summary>In which mode a race is driven. A race that isn't on the map is driven against the clock.</summary>
+    /// <summary>The mode in which a race is driven. A race that isn't on the map is driven against the clock.</summary>
     public static GameManager.DunvikGameModes GetRaceGameMode(int raceId, RaceModeModifier modifier) =>
         Map is { } map && map.ContainsRace(raceId) ? map.FindMapElementRace(raceId)!.GetGameMode(modifier) : GameManager.DunvikGameModes.TimeAttack;
 
@@ -47,7 +47,7 @@ public static partial class QuorPlayerProgressionHelper
     public static QuorEventProgressionProfile? CreateChampionshipInProfile(int championshipUniqueID) =>
         GetProfile() is { } player ? CreateChampionship(championshipUniqueID, player.Progression) : null;
 
-    /// <summary>With a record for each of its races.</summary>
+    /// <summary>A championship with a record for each of its races.</summary>
     public static QuorEventProgressionProfile? CreateChampionship(int eventID, List<QuorZoneProgressionProfile> zoneList)
     {
         if (Map?.FindZoneFromEvent(eventID) is not { } place)

@@ -69,7 +69,7 @@ public abstract partial class ISettingsProfile : IProfile, ISavable
         }
     }
 
-    /// <summary>From where the player watches his races.</summary>
+    /// <summary>The camera from which the player watches his races.</summary>
     public virtual RaceModeCameraType CameraType { get; set; } = RaceModeCameraType.Follow;
     public virtual bool ShowRacingLine { get; set; } = true;
 
@@ -79,7 +79,7 @@ public abstract partial class ISettingsProfile : IProfile, ISavable
     public virtual ControllerMode ControllerMode { get; set; }
     public virtual TouchController.Config ControllerConfig { get; set; }
 
-    /// <summary>Of the tilt.</summary>
+    /// <summary>How strongly the car answers when the device is tilted.</summary>
     public virtual float AccelerometerSensitivity { get; set; }
     public virtual AssistancesProfile.Mode AssistancesMode { get; set; } = AssistancesProfile.Mode.Novice;
 

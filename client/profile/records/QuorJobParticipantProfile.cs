@@ -24,7 +24,7 @@ public sealed class QuorJobParticipantProfile : IProfile
     /// <summary>Without an end, unless somebody says so.</summary>
     public float ParticipationDuration { get; private set; } = float.PositiveInfinity;
 
-    /// <summary>For how many he counts.</summary>
+    /// <summary>How many the participant counts for.</summary>
     public int ParticipantBulk { get; private set; } = 1;
     public JobParticipantType ParticipantType { get; private set; }
 

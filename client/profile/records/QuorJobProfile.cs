@@ -9,7 +9,7 @@ namespace QuorProfile;
 /// <summary>What is stored of a timed job. Whoever reads it knows when it ends.</summary>
 public class QuorJobProfile : IProfile, ISavable
 {
-    /// <summary>Of a job that doesn't tell. Seconds.</summary>
+    /// <summary>Seconds of a job that doesn't tell how long it takes.</summary>
     private const float UnknownDuration = 10f;
 
     private DateTime _startTime = ZorvikTime.Now;

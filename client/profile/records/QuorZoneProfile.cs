@@ -25,7 +25,7 @@ public sealed class QuorZoneProfile : IProfile
 
     public int UID { get; set; }
 
-    /// <summary>Its number on the map.</summary>
+    /// <summary>Number of the zone on the map.</summary>
     public int ZoneId { get; set; }
     public MapElementType Type => MapElementType.None;
     public List<QuorEventProfile> Events { get; } = [];

@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>By which names other networks know the player. The token is a secret: it stays in memory, and out of logs.</summary>
+/// <summary>Names by which other networks know the player. The token is a secret: it stays in memory, and out of logs.</summary>
 public sealed class SocialProfile : IProfile
 {
     // In the order in which one is chosen for others to see.

@@ -50,7 +50,7 @@ public sealed class QuorSocialStatusPreviousUserIdDifferent : QuorSocialStatus;
 
 public sealed class QuorSocialStatusUserBanned : QuorSocialStatus
 {
-    /// <summary>It is that player's password too: logs don't hold it.</summary>
+    /// <summary>The login is that player's password too: logs don't hold it.</summary>
     public string OtherQuorLogin { get; set; } = "";
 
     public override bool SetFromJSON(JSONNode? data)

@@ -35,7 +35,7 @@ public sealed class QuorSocialStatusUserIdTaken : QuorSocialStatus
 
     private readonly Dictionary<SocialStatusKeys, object> _otherInfos = [];
 
-    /// <summary>It is that player's password too: logs don't hold it.</summary>
+    /// <summary>The login is that player's password too: logs don't hold it.</summary>
     public string OtherQuorLogin { get => GetString(SocialStatusKeys.Login_string); set => SetString(SocialStatusKeys.Login_string, value); }
 
     public string OtherQuorNickname

@@ -75,7 +75,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
 
     private static void Send(QuorGhostInfo run, Action<QuorGhostUploadResult, List<RewardListRace>?>? show) => RequestHelper.Instance.PerformUploadGhost(Player!, run, show, null);
 
-    /// <summary>What was driven before the line broke, or in an earlier launch.</summary>
+    /// <summary>Tells the services of runs that were driven before the line broke, or in an earlier launch.</summary>
     internal static void TellAgain(QuorPlayerProfile? career)
     {
         if (career is null) return;

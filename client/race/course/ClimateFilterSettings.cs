@@ -4,7 +4,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Race;
 
-/// <summary>In which weather and at which times of day a race may be run, and where the sun stands.</summary>
+/// <summary>The weather and the times of day in which a race may be run, and where the sun stands.</summary>
 public sealed class ClimateFilterSettings : StoredRecord
 {
     [DtdSerializeField] internal List<string> _includedClimates = [];
@@ -68,7 +68,7 @@ public sealed class ClimateFilterSettings : StoredRecord
         (filter.EnableSunElevation, filter.SunElevation) = (_enableSunElevation, _sunElevation);
     }
 
-    /// <summary>For tools that make races: an empty filter takes over the track's own.</summary>
+    /// <summary>Lets tools that make races begin with the track's own choice: an empty filter takes it over.</summary>
     public void CloneFromClimateFilter()
     {
         if (IsEmpty() && CurrentTrack.SceneObject is { } track && FindFilter(track) is { } filter) CloneFromClimateFilter(filter);

@@ -41,7 +41,7 @@ public abstract partial class IRaceMarker
 
     private static IRaceMode? RaceMode => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
 
-    /// <summary>Near enough to be followed.</summary>
+    /// <summary>Whether a car is near enough to be followed.</summary>
     protected virtual bool IsInZone(Car car)
     {
         if (Chrono is not { } chrono || car.Actor is not { } actor) return false;
@@ -174,7 +174,7 @@ public abstract partial class IRaceMarker
         car._lastFrameDistance = distance;
     }
 
-    /// <summary>When the race goes on, the car is on the side of the line on which it stands.</summary>
+    /// <summary>When the race goes on after a rewind, the car is on the side of the line on which it stands.</summary>
     private void FollowRewind(Car car)
     {
         car.ReadNose(out car._lastPositionA, out car._lastPositionB);

@@ -16,7 +16,7 @@ public abstract partial class IRaceMarker : Component
     private RaceChrono? _raceChrono;
     private IRaceMarkerMesh? _markerMesh;
 
-    /// <summary>Where it lies along the track, from 0 to 1.</summary>
+    /// <summary>Where the marker lies along the track, from 0 to 1.</summary>
     public float SplineTime
     {
         get => _time;
@@ -40,7 +40,7 @@ public abstract partial class IRaceMarker : Component
         set { }
     }
 
-    /// <summary>Through the marker, facing along the track.</summary>
+    /// <summary>The plane through the marker, facing along the track.</summary>
     public Plane Plane { get; private set; }
     public RaceChrono? Chrono => _raceChrono == null ? null : _raceChrono;
     public IRaceMarkerMesh? MarkerMesh => _markerMesh == null ? null : _markerMesh;

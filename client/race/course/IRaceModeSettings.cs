@@ -6,7 +6,7 @@ using Zorvik.TrackCommon;
 /// <summary>The course of a race: its rules, and its markers once it is loaded.</summary>
 public abstract class IRaceModeSettings : IGameModeSettings
 {
-    /// <summary>What races are made with. Nothing tests them against it.</summary>
+    /// <summary>How many checkpoints races are made with. Nothing tests them against it.</summary>
     public const int MIN_CHECKPOINT_COUNT = 2, MAX_CHECKPOINT_COUNT = 16;
 
     /// <summary>In seconds.</summary>
@@ -31,7 +31,7 @@ public abstract class IRaceModeSettings : IGameModeSettings
     public bool DontLoop { get; set; }
     public bool ReverseTrack { get; set; }
 
-    /// <summary>That of the race, for cars, run, ranking and display alike. An open course has one.</summary>
+    /// <summary>The race's number of laps, for cars, run, ranking and display alike. An open course has one.</summary>
     public int LapCount { get; set; } = 1;
     public ClimateFilterSettings ClimateFilterSettings { get; private set; } = new();
     public bool KeepRaceMarkers { get => _keepRaceMarkers; set => _keepRaceMarkers = value; }

@@ -11,7 +11,7 @@ public sealed partial class RaceChrono : Component
     public int MarkerCount => _markers.Count;
     public RaceStart? Start => _markers[0] as RaceStart;
 
-    /// <summary>None for a course that was never loaded.</summary>
+    /// <summary>The settings of the race; none for a course that was never loaded.</summary>
     public IRaceModeSettings? RaceModeSettings => _settings == null ? null : _settings;
     public IRaceMode? RaceMode => _raceMode == null ? null : _raceMode;
 
@@ -48,7 +48,7 @@ public sealed partial class RaceChrono : Component
         _markers.Add(end);
     }
 
-    /// <summary>It isn't part of the course yet.</summary>
+    /// <summary>Makes a checkpoint that isn't part of the course yet.</summary>
     public RaceCheckpoint CreateCheckpoint() => Create<RaceCheckpoint>($"Checkpoint#{ComputeCurrentCheckpointCount() + 1}");
 
     /// <summary>Puts it where its time belongs, before the end and before places to turn.</summary>

@@ -24,7 +24,7 @@ public sealed partial class DerbyMode
         return operation;
     }
 
-    /// <summary>The one who has that name, or else one of the car's team who isn't in the race yet.</summary>
+    /// <summary>The driver who has that name, or else one of the car's team who isn't in the race yet.</summary>
     private KivoRacerPilot? FindDriver(int model, string? name, int index)
     {
         int year = KivoPlayerInfoManager.GetSeasonYear();

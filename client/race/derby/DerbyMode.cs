@@ -21,7 +21,7 @@ public sealed partial class DerbyMode : IRaceMode
     public override RaceSegment Mission => RaceSegment.Overtaking;
     public override OpponentsMode Opponents => OpponentsMode.AI;
 
-    /// <summary>On one screen races belong to nothing.</summary>
+    /// <summary>Races on one screen belong to no event.</summary>
     protected override bool HasEvents => false;
 
     public override bool AllowEndAsStart() => true;

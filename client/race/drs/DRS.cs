@@ -11,19 +11,19 @@ public sealed class DRS
     private Racer? _racer;
     private Listeners<Action> _drsEngagedEvent, _drsDisengagedEvent;
 
-    /// <summary>By the player.</summary>
+    /// <summary>The player lowers his drag.</summary>
     public event Action DrsEngagedEvent { add => _drsEngagedEvent.Add(value); remove => _drsEngagedEvent.Remove(value); }
     public event Action DrsDisengagedEvent { add => _drsDisengagedEvent.Add(value); remove => _drsDisengagedEvent.Remove(value); }
 
     public CarDynamics? VehicleDynamics { get; private set; }
 
-    /// <summary>By a computer driver.</summary>
+    /// <summary>A computer driver has lowered his drag.</summary>
     public bool IsDRSEngaged { get; private set; }
 
     /// <summary>What a computer driver did to the drag last.</summary>
     public float ExtraAeroDampingScale { get; private set; }
 
-    /// <summary>For the player's car.</summary>
+    /// <summary>Prepares the player's car.</summary>
     public void Initialize(IKivoRaceMode raceMode, UIKivoSpecialCommand specialCommand)
     {
         (_raceMode, _racer) = (raceMode, raceMode.MainRacer);
@@ -33,7 +33,7 @@ public sealed class DRS
         _specialCommand = specialCommand;
     }
 
-    /// <summary>For a computer-driven car.</summary>
+    /// <summary>Prepares a computer-driven car.</summary>
     public void Initialize(Dynamics dynamics) => VehicleDynamics = dynamics as CarDynamics;
 
     /// <param name="drsCoef">How much of the effect the car gets.</param>

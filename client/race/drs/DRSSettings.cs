@@ -14,6 +14,6 @@ public sealed class DRSSettings : SingletonDataAsset<DRSSettings>
     public float AeroLoadCoefficient { get => _aeroLoadCoefficient; set => _aeroLoadCoefficient = value; }
     public float ExtraTorqueScale { get => _extraTorqueScale; set => _extraTorqueScale = MathF.Max(0f, value); }
 
-    /// <summary>How much of it computer-driven cars get.</summary>
+    /// <summary>How much of the effect computer-driven cars get.</summary>
     public float AiDrsCoef { get => _aiDrsCoef; set => _aiDrsCoef = Maths.Clamp01(value); }
 }

@@ -7,7 +7,7 @@ public sealed class TrackDRSDetectionMarker : IRaceMarker
 
     public TrackDRSZone[]? LinkedTrackDRSZones => _linkedTrackDRSZones;
 
-    /// <summary>Height doesn't count.</summary>
+    /// <summary>Whether a car is near the marker. Height doesn't count.</summary>
     protected override bool IsInZone(Car car)
     {
         if (car.Actor is not { } actor) return false;

@@ -65,7 +65,7 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
         return nbZoneLeft != 0;
     }
 
-    /// <summary>After <see cref="FindClosestDrsDetector"/>.</summary>
+    /// <summary>Whether a detection marker lies behind the player. Call <see cref="FindClosestDrsDetector"/> first.</summary>
     public bool IsMarkerBehind(float splineTimePlayer, Vector3 markerPosition, out float currentMarkerDistance) =>
         IsMarkerBehindSplineTime(out currentMarkerDistance, splineTimePlayer, _nearestBlockTrack?.GetNormalizedTime(markerPosition) ?? 0f);
 
@@ -122,7 +122,7 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
         }
     }
 
-    /// <summary>Those whose end the player hasn't reached. All places count on from the marker.</summary>
+    /// <summary>Counts the marker's zones whose end the player hasn't reached. All places count on from the marker.</summary>
     private int CountDrsZoneAheadPlayer(TrackDRSDetectionMarker marker, float splineTimePlayer, ref TrackDRSZone? nextZone)
     {
         if (marker.LinkedTrackDRSZones is not { } zones) return 0;

@@ -14,7 +14,7 @@ public sealed class CatchUpBoost
     private bool _catchUpBoostEngaged, _isDRSEngaged;
     private Listeners<Action> _catchUpBoostEngagedEvent, _catchUpBoostDisengagedEvent;
 
-    // Nobody raises them yet.
+    // These tell of the boost. Nobody raises them yet.
     public event Action CatchUpBoostEngagedEvent
     {
         add => _catchUpBoostEngagedEvent.Add(value);
@@ -40,7 +40,7 @@ public sealed class CatchUpBoost
         else Logger.LogError(nameof(CatchUpBoost), "Can't find HUD to initialize Catch up boost");
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Looks once a frame how far the player is behind his rival.</summary>
     public void UpdateCatchUpBoost()
     {
         if (_raceMode is null)

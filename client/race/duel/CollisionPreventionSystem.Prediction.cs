@@ -11,7 +11,7 @@ public sealed partial class CollisionPreventionSystem
     /// <summary>Cars that pass through each other already go on doing so at lower differences, or it would flicker.</summary>
     private const float GhostScale = 0.8f;
 
-    /// <summary>As the square of a speed.</summary>
+    /// <summary>The square of the speed below which a car stands still.</summary>
     private const float StandingStill = 1e-5f;
 
     private LiteMotion _firstTempLiteMotion = new(), _secondTempLiteMotion = new(), _nextTempLiteMotion = new();

@@ -30,7 +30,7 @@ public sealed partial class CollisionPreventionSystem : IDisposable
     private readonly CurvatureRadiusScale _minCurvatureRadiusScale, _maxCurvatureRadiusScale;
     private readonly float _oldDurationToReactivateGhostCollision;
 
-    /// <summary>The player's first.</summary>
+    /// <summary>The cars that race, the player's first.</summary>
     private readonly List<Dynamics> _listDynamics = [];
     private readonly Dictionary<Dynamics, ContinuousCollisionDetection> _contacts = new(ReferenceEqualityComparer.Instance);
 
@@ -85,7 +85,7 @@ public sealed partial class CollisionPreventionSystem : IDisposable
         if (_curTimeElapsedForceDeactivateCollision >= _durationForceDeactivateCollision) SetForceDeactivateCollisionDuration(0f);
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Decides once a frame which cars may touch each other.</summary>
     public void Update(float deltaTime)
     {
         UpdateForceDeactivateCollisionDuration(deltaTime);

@@ -17,7 +17,7 @@ public sealed class DeckSelectionAsyncOperation : IAsyncOperation
     /// <summary>The player needs no more time.</summary>
     public void Finish() => RemainingTime = 0f;
 
-    /// <summary>For what can only begin when the choice is made.</summary>
+    /// <summary>Lets others wait until the choice is made.</summary>
     public IEnumerator Wait()
     {
         while (IsRunning) yield return null;

@@ -40,7 +40,7 @@ public sealed partial class DuelRaceMode
         }
     }
 
-    /// <summary>Also the rival's, who may be a player.</summary>
+    /// <summary>Takes the cars of all but the player; also the rival's, who may be a player.</summary>
     protected override bool ApplyVehicleProfiles(ref List<QuorVehicleProfile> profiles, ref bool randomizeCosmetics)
     {
         profiles = [.. RacerPilots.OfType<KivoRacerPilot>().Where(static pilot => !pilot.IsHero).Select(CreateProfile)];
@@ -131,7 +131,7 @@ public sealed partial class DuelRaceMode
             ?? VehicleHelpers.FindModelDescription(SeriesSettings?.KivoPlayerProfileSettings.DefaultCarModelDescUID ?? 0))
         ?.CreateDefaultProfile(randomPaint: false) ?? new QuorVehicleProfile();
 
-    /// <summary>Of the car that is really there: a game may not know the one that the other player has.</summary>
+    /// <summary>Gives the driver the colour of the car that is really there: a game may not know the one that the other player has.</summary>
     private void TakeColorOfCar(Racer? racer)
     {
         if (racer is { Pilot: { } pilot, Actor.Profile: { } profile }

@@ -102,7 +102,7 @@ public sealed partial class DuelRaceMode
         (_terminateAIFinishRaceRoutine, _aiFinishRaceRoutine) = (false, null);
     }
 
-    /// <summary>As far behind as he is on the road, with the player's own split of the time.</summary>
+    /// <summary>Makes up the rival's times: as far behind as he is on the road, with the player's own split of the time.</summary>
     private IEnumerator FakeFinishFromPlayer()
     {
         RacerProgression own = MainRacer!.Progression!;
@@ -114,7 +114,7 @@ public sealed partial class DuelRaceMode
         return SendRivalsTimes(sectors, time, timer: playerTime);
     }
 
-    /// <summary>At a usual pace, a little faster or slower by chance.</summary>
+    /// <summary>Makes up the rival's times at a usual pace, a little faster or slower by chance.</summary>
     private IEnumerator FakeFinishFromTrack()
     {
         float lapLength = RivalRacer?.Actor is { HasDynamics: true } car ? car.Dynamics.RacingLineAnalyzer?.RaceLapLength ?? 0f : 0f;
@@ -130,7 +130,7 @@ public sealed partial class DuelRaceMode
         return SendRivalsTimes(sectors, MathF.Max(driven, sectors.Sum() * (RaceModeSettings?.LapCount ?? 1)), driven);
     }
 
-    /// <summary>In real time, whether the game is paused or not.</summary>
+    /// <summary>Tells the rival's times when they are due in real time, whether the game is paused or not.</summary>
     private IEnumerator SendRivalsTimes(float[] sectors, float time, float timer)
     {
         Logger.Log(nameof(DuelRaceMode), FormattableString.Invariant($"Will send race finish for AI in {time - timer:0.00} seconds ({time:0.00} seconds)"));

@@ -49,7 +49,7 @@ public sealed partial class DuelRaceMode
         SendReady();
     }
 
-    /// <summary>Both games have agreed on the start.</summary>
+    /// <summary>Starts the race when both games have agreed on the moment.</summary>
     private void StartRace(DateTime startTime)
     {
         _startRaceTime = startTime;

@@ -35,7 +35,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     private Listeners<Action<bool>> _waitingForSyncEvent, _collisionRemoved;
     private Listeners<Action> _duelResultsUpdated;
 
-    /// <summary>True when the start is agreed on, false when it is there.</summary>
+    /// <summary>Tells with true that the start is agreed on, with false that it is there.</summary>
     public override event Action<bool> WaitingForSyncEvent { add => _waitingForSyncEvent.Add(value); remove => _waitingForSyncEvent.Remove(value); }
 
     /// <summary>The two cars pass through each other, or with false no longer do.</summary>
@@ -57,7 +57,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     public KivoPublicPlayerProfile? OpponentPublicProfile => _opponentPublicProfile;
     public DuelRewardsHolder? DuelRewards => RewardsHolder as DuelRewardsHolder;
 
-    /// <summary>One of a newcomer's first duels.</summary>
+    /// <summary>This is one of a newcomer's first duels.</summary>
     public override bool IsOnboardingRace => _isOnboardingRace;
 
     /// <summary>The other player's game isn't ready yet.</summary>
@@ -86,7 +86,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         _ => "COMMON_GAME_MODE_DUEL",
     });
 
-    /// <summary>Empty where winning says it all.</summary>
+    /// <summary>What the player has to do in a segment; empty where winning says it all.</summary>
     public static string GetGameModeObjective(SegmentType segment) => segment switch
     {
         SegmentType.Qualifying => LocalizationTools.GetText("RACE_OBJECTIVE_QUALIFYING"),
@@ -95,7 +95,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         _ => "",
     };
 
-    /// <summary>A duel is driven once.</summary>
+    /// <summary>What the player may do in a duel, which is driven once.</summary>
     public override IRacePermissions? GetPermissions()
     {
         var permissions = RacePermissions.AllForFree();
@@ -127,7 +127,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         if (!IsQualifying && RivalRacer?.Actor is { } rival) GhostRenderManager.TryGetInstance?.FadeActor(rival.Transform, 1f);
     }
 
-    /// <summary>Once: whoever breaks down is out at that moment, and only sees the end later.</summary>
+    /// <summary>Ends the race once: whoever breaks down is out at that moment, and only sees the end later.</summary>
     public override void FinishRace(FinishState state)
     {
         if (_isOver) return;
@@ -228,7 +228,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         return player;
     }
 
-    /// <summary>In a qualifying, as soon as all ghosts have been drawn once.</summary>
+    /// <summary>Shows the rival; in a qualifying, as soon as all ghosts have been drawn once.</summary>
     protected override void ShowOpponent()
     {
         base.ShowOpponent();
@@ -284,7 +284,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         else effects.AddImportantOpponent(rival.Dynamics);
     }
 
-    /// <summary>From some league on. Leagues count down to the best one.</summary>
+    /// <summary>Lets cars pass through each other from some league on. Leagues count down to the best one.</summary>
     private void StartCollisionPrevention()
     {
         if (SeriesSettings?.KivoDuelSettings is not { } settings || Track is not { } track) return;

@@ -17,7 +17,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
 
     public event Action ElementUpdated { add => _elementUpdated.Add(value); remove => _elementUpdated.Remove(value); }
 
-    // In ticks of 100 ns; 0 without a time, below 0 for who has none and gets none.
+    // The player's time in each sector, in ticks of 100 ns; 0 without a time, below 0 for who has none and gets none.
     public long[] PlayerSectorTicks { get; private set; } = new long[KivoConstants.DUEL_SECTORS_COUNT];
     public long[] OpponentSectorTicks { get; private set; } = new long[KivoConstants.DUEL_SECTORS_COUNT];
     public long PlayerChronoTicks { get; private set; }
@@ -26,15 +26,15 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     /// <summary>Who breaks down doesn't win.</summary>
     public bool HasPlayerCrashed { private get; set; }
 
-    /// <summary>Won, or below 0 lost.</summary>
+    /// <summary>The cups that were won, or below 0 lost.</summary>
     public int DeltaCupsPoints { get; private set; }
 
-    /// <summary>Of the box that was won.</summary>
+    /// <summary>The rarity of the box that was won.</summary>
     public PartRarity Rarity { get; private set; } = PartRarity.None;
     public int KivoTickets { get; private set; } = Unknown;
     public int XP { get; private set; } = Unknown;
 
-    // More than 0 for a sector that was won.
+    // The points for each sector: more than 0 if it was won.
     public int Sector1ResourcePoints { get; private set; } = Unknown;
     public int Sector2ResourcePoints { get; private set; } = Unknown;
     public int Sector3ResourcePoints { get; private set; } = Unknown;
@@ -58,7 +58,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
         return count;
     }
 
-    // False without a time. It is 0 then, or -1 for who gets none.
+    // The player's time in a sector. False without one: it is 0 then, or -1 for who gets none.
     public bool GetPlayerSectorChrono(int sectorIndex, out float seconds) => TryRead(PlayerSectorTicks[sectorIndex], out seconds);
     public bool GetOpponentSectorChrono(int sectorIndex, out float seconds) => TryRead(OpponentSectorTicks[sectorIndex], out seconds);
     public bool GetPlayerRaceTime(out float seconds) => TryRead(PlayerChronoTicks, out seconds);
@@ -109,7 +109,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
         if (isNews) _elementUpdated.Alive?.Invoke();
     }
 
-    /// <summary>What watching an advert adds. The services have credited it already.</summary>
+    /// <summary>Adds what watching an advert brings. The services have credited it already.</summary>
     public void BoostRewardsReceived(int boostedBonus, int boostedSector1, int boostedSector2, int boostedSector3)
     {
         BonusResourcePoints += boostedBonus;

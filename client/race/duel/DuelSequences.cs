@@ -15,7 +15,7 @@ public sealed class DuelCinematicIntroSequence : GenericCinematicIntroSequence<D
     }
 }
 
-/// <summary>Between the film and the race. The film may be over before both players' games have agreed on the start.</summary>
+/// <summary>Waits between the film and the race. The film may be over before both players' games have agreed on the start.</summary>
 public sealed class DuelFirstTimeSequence : GenericFirstTimeSequence<DuelRaceMode, RaceModeSettings>
 {
     public override void StartSequence()

@@ -15,7 +15,7 @@ public sealed partial class GSRTManager
     private Action<bool>? _matchmakingStoppedCallback;
     private Action<bool, KivoPublicPlayerProfile?, int>? _loadMatchCallback;
 
-    /// <summary>Where players meet who don't ask for another group.</summary>
+    /// <summary>The group in which players meet who don't ask for another one.</summary>
     public string GetMatchGroupValue() => DefaultGroup;
 
     /// <param name="matchmakingStartedCallback">Whether the search has begun, and the seconds after each of which it widens.</param>
@@ -33,7 +33,7 @@ public sealed partial class GSRTManager
             GraphicsQualityManager.QualityMode.ToString(), OnMatchmakingStarted));
     }
 
-    /// <summary>From now on no match counts, not even one that was found a moment ago.</summary>
+    /// <summary>Ends the search. From now on no match counts, not even one that was found a moment ago.</summary>
     /// <param name="matchmakingStoppedCallback">Whether the backend has stopped.</param>
     public void StopMatchmaking(Action<bool>? matchmakingStoppedCallback)
     {
@@ -82,7 +82,7 @@ public sealed partial class GSRTManager
         GSManager.TryGetInstance?.AddRequest(new GSStopMatchmakingRequest(GetMatchGroupValue(), null));
     }
 
-    /// <summary>Each callback is called once.</summary>
+    /// <summary>Calls each callback only once.</summary>
     private static T? Call<T>(ref T? callback) where T : Delegate
     {
         T? alive = callback.Alive;

@@ -22,7 +22,7 @@ public sealed partial class GSRTManager
     /// <summary>The two who race each other.</summary>
     private const int MostPlayers = 2;
 
-    /// <summary>Of a player, in a duel's messages. Those who fill the grid come after it.</summary>
+    /// <summary>The highest number that a player has in a duel's messages. Drivers who fill the grid come after it.</summary>
     private const int HighestPeerId = 1_000_000;
 
     private Routine? _sendSynchronizationPacketsRoutine;
@@ -104,7 +104,7 @@ public sealed partial class GSRTManager
         }
     }
 
-    // In methods of their own, or every packet would pay for what they hand on.
+    // These tell in methods of their own, or every packet would pay for what they hand on.
 
     private void TellDisconnected(int player) => Utils.TellEach(_playerDisconnected.Alive, handler => handler(player));
 
@@ -135,7 +135,7 @@ public sealed partial class GSRTManager
         else Logger.LogError(nameof(GSRTManager), "\"LoadMatchCallback\" isn't set : this is not supposed to happen");
     }
 
-    /// <summary>Each race of the tutorial has its own driver.</summary>
+    /// <summary>Makes the rival of a newcomer's duel. Each race of the tutorial has its own driver.</summary>
     private static void MakeOpponent(KivoPublicPlayerProfile opponent, GSRTSessionInfo session)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings

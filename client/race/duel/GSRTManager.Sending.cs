@@ -11,15 +11,15 @@ public sealed partial class GSRTManager
 
     private readonly long _steadyStart = DateTime.UtcNow.Ticks - DateTime.UnixEpoch.Ticks, _steadyStamp = Stopwatch.GetTimestamp();
 
-    /// <summary>On the clock that both players share, in ticks since the start of 1970.</summary>
+    /// <summary>The time on the clock that both players share, in ticks since the start of 1970.</summary>
     private long SharedTicks => (ZorvikTime.UtcNowInFrame - _baseDateTime).Ticks;
 
-    /// <summary>The same on a clock that nobody sets: it measures how long an answer takes while the other one is being set.</summary>
+    /// <summary>The same time on a clock that nobody sets: it measures how long an answer takes while the other one is being set.</summary>
     private long SteadyTicks => _steadyStart + Stopwatch.GetElapsedTime(_steadyStamp).Ticks;
 
     public void SendIsReadyToServer() => SendReliableEmtpyPacketToServer(OPCodes.PlayerReady);
 
-    /// <summary>Once in a session.</summary>
+    /// <summary>Tells the duel's server once in a session that the line is bad.</summary>
     public void SendBadConnectionToServer()
     {
         if (_backendRTComponent is null || _realTimeSessionInfo is not { } session) return;
@@ -69,7 +69,7 @@ public sealed partial class GSRTManager
             .SetInt(DataKeys.ClockIndex, clockIndex), TO_SERVER);
     }
 
-    /// <summary>To all who take part.</summary>
+    /// <summary>Sends bytes to all who take part.</summary>
     public void SendBytesArrayToAll(int opCode, byte[] data)
     {
         if (_realTimeSessionInfo is { } session)

@@ -20,7 +20,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     [Authored] internal int _pingBufferSize = 10;
     [Authored] internal int _latencyBufferSize = 10;
 
-    /// <summary>Of cars and clocks. All else is reliable.</summary>
+    /// <summary>How packets about cars and clocks are sent. All others are reliable.</summary>
     [Authored] internal DeliveryIntent _packetDeliveryMode = DeliveryIntent.UNRELIABLE_SEQUENCED;
 
     [Authored] internal bool _debugSynchronization;
@@ -51,13 +51,13 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     /// <summary>The old number, then the new one.</summary>
     public event Action<int, int> PlayerIdChanged { add => _playerIdChanged.Add(value); remove => _playerIdChanged.Remove(value); }
 
-    /// <summary>Milliseconds.</summary>
+    /// <summary>Tells the ping, in milliseconds.</summary>
     public event Action<int> PingChanged { add => _pingChanged.Add(value); remove => _pingChanged.Remove(value); }
 
-    /// <summary>Milliseconds.</summary>
+    /// <summary>Tells the latency, in milliseconds.</summary>
     public event Action<int> LatencyChanged { add => _latencyChanged.Add(value); remove => _latencyChanged.Remove(value); }
 
-    /// <summary>None outside a session.</summary>
+    /// <summary>The duel that is on; none outside a session.</summary>
     public GSRTSessionInfo? RTSessionInfo => _realTimeSessionInfo;
 
     public bool DebugSynchronization => _debugSynchronization;

@@ -42,14 +42,14 @@ public sealed partial class GSRTSessionInfo
     /// <summary>A human rival has left and is driven by this game now.</summary>
     public bool SwitchedFromHumanToAI => _switchedFromHumanToAI;
 
-    /// <summary>From old numbers to new ones; none until the first change.</summary>
+    /// <summary>The new number of each player whose number has changed, by the old one; none until the first change.</summary>
     public IReadOnlyDictionary<int, int>? ChangedPeerIds => _changedPeerIds;
 
     /// <summary>The rival is driven by this game.</summary>
     public bool IsPlayingAlone { get; set; }
     public bool HasBadConnectionBeenSent { get; set; }
 
-    /// <summary>-1 for a normal duel.</summary>
+    /// <summary>The number of the tutorial's race; -1 for a normal duel.</summary>
     public int OnBoardingRaceIndex { get; set; } = -1;
     public KivoPublicPlayerProfile? OpponentProfile { get; set; }
     public int RandomSeed { get; set; } = -1;

@@ -11,7 +11,7 @@ public sealed class GSRTSessionInfoIndicator : Component
     [Authored] internal bool _displayHostURL, _displayMatchId = true, _displayPlayerPeerId = true, _displayIsPlayingAlone = true;
     [Authored] internal float _secondsBetweenUpdates = 1f;
 
-    /// <summary>None is the one on the same object.</summary>
+    /// <summary>The label to write to; without one, the one on the same object.</summary>
     [Authored(Optional = true)] internal Label? _text;
 
     private float _timer;

@@ -46,12 +46,12 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
         remove => _duelResultsUpdated.Remove(value);
     }
 
-    /// <summary>From the agreed start on.</summary>
+    /// <summary>The two games play together, from the agreed start on.</summary>
     public bool IsConnected { get; private set; }
     public IReadOnlyList<RacerData> RacerDataArray => _racerData;
     public DuelRewardsHolder DuelRewardsHolder { get; } = new();
 
-    /// <summary>On it runs what has to outlive the race.</summary>
+    /// <summary>The manager of duels, on which runs what has to outlive the race.</summary>
     public GSRTManager? MultiplayerManagerComponent => _manager;
     public int PingInMilliseconds => Session?.InstantPingMS ?? 0;
     public int MaxPingMS => Session?.MaxPingMS ?? 0;
@@ -59,7 +59,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
     public int GlobalPingMS => Session?.GlobalPingMS ?? 0;
     public int PlayerId => Session?.PeerId ?? 0;
 
-    /// <summary>Below 0 for a rival whom this game drives.</summary>
+    /// <summary>The rival's number; below 0 for a rival whom this game drives.</summary>
     public int OpponentId => Session is { OpponentsPeerIds: [var opponent] } ? opponent : -PlayerId;
     public bool IsOpponentHuman => OpponentId >= 0;
     public KivoPublicPlayerProfile? OpponentPublicProfile => Session?.OpponentProfile;
@@ -70,7 +70,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
 
     private GSRTSessionInfo? Session => _manager?.RTSessionInfo;
 
-    // To the rival's game. The session chooses how its packets travel.
+    // These go to the rival's game. The session chooses how its packets travel.
 
     public void SendMessage(byte[] message, bool isReliable)
     {
@@ -84,7 +84,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
         _manager?.SendBytesArrayToPlayer(OPCodes.MultiplayerData, message, playerId);
     }
 
-    // To the duel's server.
+    // These go to the duel's server.
 
     public void SendReadyToStartRace() => _manager?.SendIsReadyToServer();
     public void SendDeckSelection(int deckIndex) => _manager?.SendDeckSelection(deckIndex);

@@ -43,14 +43,14 @@ public sealed class MatchMaker : Singleton<MatchMaker>
     public event Action OpponentSearchTimeout { add => _opponentSearchTimeout.Add(value); remove => _opponentSearchTimeout.Remove(value); }
     public event Action OpponentSearchError { add => _opponentSearchError.Add(value); remove => _opponentSearchError.Remove(value); }
 
-    /// <summary>Also when the backend refused to search.</summary>
+    /// <summary>The search has ended without a match, also when the backend refused to search.</summary>
     public event Action CancelSuccess { add => _cancelSuccess.Add(value); remove => _cancelSuccess.Remove(value); }
 
     public event Action CancelFailed { add => _cancelFailed.Add(value); remove => _cancelFailed.Remove(value); }
 
     public MatchMakerStatus Status { get; internal set; } = MatchMakerStatus.Count;
 
-    /// <summary>None before one is found; then the last one.</summary>
+    /// <summary>The rival who was found last; none before one is found.</summary>
     public KivoPublicPlayerProfile? OpponentProfile { get; internal set; }
 
     /// <summary>The race that the duel's server has chosen; -1 before.</summary>
@@ -62,7 +62,7 @@ public sealed class MatchMaker : Singleton<MatchMaker>
 
     public void SearchOpponent() => Search(isolationCode: null, onBoardingRaceIndex: -1);
 
-    /// <summary>A duel of the tutorial.</summary>
+    /// <summary>Begins a duel of the tutorial.</summary>
     /// <param name="isolationCode">Keeps other players out.</param>
     public void SearchOpponentOnBoarding(string isolationCode, int onBoardingRaceIndex) => Search(isolationCode, onBoardingRaceIndex);
 
@@ -102,7 +102,7 @@ public sealed class MatchMaker : Singleton<MatchMaker>
 
     private void Search(string? isolationCode, int onBoardingRaceIndex)
     {
-        // That of the search before.
+        // The search before may still be waiting for its end.
         _timeoutRoutine?.Stop();
         Status = MatchMakerStatus.Searching;
         _matchmakingStartDate = _matchmakingCompleteDate = ZorvikTime.UtcNow;

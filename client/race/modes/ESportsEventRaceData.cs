@@ -12,7 +12,7 @@ public sealed class ESportsEventRaceData(
     : RaceModeData(
         raceEvent, race, modifier, SegmentType.NoSegment, parameters, wearDownPerBlock, new PlayerVehicleData(carProfile))
 {
-    /// <summary>None where the map knows no such contest.</summary>
+    /// <summary>The contest to which the race belongs; none where the map knows no such contest.</summary>
     public ESportsEventDescription? Description { get; } = description;
 
     /// <summary>Ghosts of these events need nothing more.</summary>

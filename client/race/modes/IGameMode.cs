@@ -23,7 +23,7 @@ public abstract class IGameMode : Component, IPausable
     private float _gameModeStartTime = float.MinValue;
     private Listeners<Action<State>> _gameModeStateChanged;
 
-    /// <summary>Raised after each change, from within the hooks.</summary>
+    /// <summary>The mode's state has changed. Raised from within the hooks.</summary>
     public event Action<State> GameModeStateChanged
     {
         add => _gameModeStateChanged.Add(value);
@@ -95,7 +95,7 @@ public abstract class IGameMode : Component, IPausable
         SceneObject.SetActive(false);
     }
 
-    /// <summary>For a mode that was prepared and is no longer wanted. It has never run, so nobody hears that it stops.</summary>
+    /// <summary>Drops a mode that was prepared and is no longer wanted. It has never run, so nobody hears that it stops.</summary>
     public void AbandonGameMode()
     {
         _currentState = State.None;
@@ -106,7 +106,7 @@ public abstract class IGameMode : Component, IPausable
     /// <summary>Modes that need time before their start put the work into the queue.</summary>
     protected virtual void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations) => TellState();
 
-    /// <summary>Not called when the queue stayed empty.</summary>
+    /// <summary>The preparation is done. Not called when there was nothing to prepare.</summary>
     protected virtual void OnPreStartOperationsComplete(IAsyncOperation operation)
     {
     }
@@ -122,7 +122,7 @@ public abstract class IGameMode : Component, IPausable
 
     protected virtual void OnGameModeAbandoned() => UndoPreparation();
 
-    /// <summary>For what the preparation has changed outside of the mode. Called when the mode has stopped, or will never start.</summary>
+    /// <summary>Undoes what the preparation has changed outside of the mode. Called when the mode has stopped, or will never start.</summary>
     protected virtual void UndoPreparation()
     {
     }

@@ -19,7 +19,7 @@ public abstract partial class IKivoRaceMode
 
     private KivoRacerPilot?[] _racerPilots = [];
 
-    /// <summary>By their places on the grid, the player last. Places may be free.</summary>
+    /// <summary>The drivers by their places on the grid, the player last. Places may be free.</summary>
     public KivoRacerPilot?[] RacerPilots => _racerPilots;
 
     protected virtual int GetOpponentCount() => Race?.OpponentCount ?? 0;

@@ -49,7 +49,7 @@ public abstract partial class IKivoRaceMode
             factor * settings.MinDistanceBetweenCars, factor * settings.MaxDistanceBetweenCars));
     }
 
-    /// <summary>The one next to the player on the grid.</summary>
+    /// <summary>The racer next to the player on the grid.</summary>
     protected virtual Racer? GetClosestOpponent(List<Racer> racers)
     {
         if (racers.Count < 2) return racers.FirstOrDefault();

@@ -19,7 +19,7 @@ public abstract partial class IKivoRaceMode
     /// <summary>The player has just driven his best lap on this track, or his first one. The records have it already.</summary>
     public bool HasNewBestLap { get; private set; }
 
-    /// <summary>Once for each run.</summary>
+    /// <summary>Keeps the player's records on the track, once for each run.</summary>
     public void SaveTrackRecords()
     {
         if (_trackRecordsSent)
@@ -50,7 +50,7 @@ public abstract partial class IKivoRaceMode
     {
     }
 
-    /// <summary>For who counts races; nobody does without such a service.</summary>
+    /// <summary>Tells a race to the service that counts them; nobody does without such a service.</summary>
     protected static void CountRace(Action<KivoUserService, PlayerData> count)
     {
         if (GameManager.TryGetInstance?.PlayerProfile is not KivoPlayerProfile) Logger.Log(nameof(IKivoRaceMode), "Player profile cast failed");
@@ -58,7 +58,7 @@ public abstract partial class IKivoRaceMode
         else count(service, IPlayerProfileGameContext.GetAnalyticsPlayerData());
     }
 
-    // What the modes add.
+    // Race modes add their own to a report here.
 
     protected virtual void SetGameModeSpecificAnalyticsData(AnalyticsRaceParameters parameters)
     {
@@ -92,7 +92,7 @@ public abstract partial class IKivoRaceMode
         return report;
     }
 
-    /// <summary>Those that he begins with: a race may change them.</summary>
+    /// <summary>Remembers the cup points with which the player begins: a race may change them.</summary>
     private void ReadCupPoints()
     {
         if (KivoPlayerProfile.Current is { } player) _cupPoints = player.Ranking.CupsPoints;
@@ -114,7 +114,7 @@ public abstract partial class IKivoRaceMode
         service.StartRace(IPlayerProfileGameContext.GetAnalyticsPlayerData(), report);
     }
 
-    /// <summary>What a race has earned belongs to its report.</summary>
+    /// <summary>Tells statistics how the race ended, and what it has earned.</summary>
     private void ReportFinish(FinishState state)
     {
         SaveTrackRecords();
@@ -176,7 +176,7 @@ public abstract partial class IKivoRaceMode
         report.CameraSettings = MainRacer?.View?.CameraType.ToString() ?? "";
     }
 
-    /// <summary>Of the segment that is run: one that is drawn begins like a race.</summary>
+    /// <summary>The segment that is run, as reports name it. One that is drawn begins like a race.</summary>
     private RaceSegment FindSegment() => RaceModeData?.SegmentType switch
     {
         SegmentType.Qualifying => RaceSegment.Qualifying,

@@ -37,7 +37,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
 
     private static IErrorGameContext? ErrorContext => GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>();
 
-    /// <summary>In real time: who lost a wheel sees it lie there.</summary>
+    /// <summary>How long the end waits after a crash, in real time: who lost a wheel sees it lie there.</summary>
     private const float _secondsToWaitAfterCrash = 5f;
 
     private StartingPlacement _startingPlacement;
@@ -54,7 +54,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     /// <summary>The player chooses the parts to race with. None in races that start with those of the garage.</summary>
     public DeckSelectionAsyncOperation? DeckSelectionOperation { get; protected internal set; }
 
-    /// <summary>The one who races against the player.</summary>
+    /// <summary>The racer against whom the player drives.</summary>
     public Racer? RivalRacer { get; protected internal set; }
     public KivoRacerPilot? MainRacerPilot { get; private set; }
     public KivoRacerPilot? RivalRacerPilot { get; private set; }
@@ -67,7 +67,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     public bool IsDRSAlwaysOn => MinLapForDRS < 0 || RaceModeData?.SegmentType == SegmentType.Qualifying
         || (IsOnboardingRace && RaceModeData?.SegmentType == SegmentType.Overtaking);
 
-    /// <summary>One of a newcomer's first races.</summary>
+    /// <summary>This is one of a newcomer's first races.</summary>
     public virtual bool IsOnboardingRace => false;
     public bool HasCrossedStartingLine { get; set; }
     public virtual bool RivalEnabled => RivalRacer is not null;

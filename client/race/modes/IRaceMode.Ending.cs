@@ -6,7 +6,7 @@ using Zorvik.UI;
 // The finish, another try, and the way out.
 public abstract partial class IRaceMode
 {
-    /// <summary>Called once the finish sequence knows how the race ended.</summary>
+    /// <summary>Ends the race. Called once the finish sequence knows how it ended.</summary>
     public virtual void FinishRace(FinishState state)
     {
         CountForChampionship(state);
@@ -44,7 +44,7 @@ public abstract partial class IRaceMode
         AiManager?.RaiseEvent((int)Zorvik.Ai.IAiManager.EventType.VehiclesPlaced, null);
     }
 
-    // What the player chooses in a menu. The modes do the rest.
+    // The player has chosen these in a menu. The modes do the rest.
 
     public virtual void OnResume() => GameManager.Instance.ResumeGame();
 
@@ -168,7 +168,7 @@ public abstract partial class IRaceMode
         ForgetListeners();
     }
 
-    /// <summary>Only after the cars have stopped, since they record on workers until then.</summary>
+    /// <summary>Drops what a rewind would need, only after the cars have stopped: they record on workers until then.</summary>
     private void DropRewindData()
     {
         CameraRewindUserData?.DestroyRewindData();

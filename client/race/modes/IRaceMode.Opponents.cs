@@ -100,7 +100,7 @@ public abstract partial class IRaceMode
         return IsLocalMultiplayer ? GenerateSharedScreenFilter() : new VehicleProfileDatabase.Filter(least, most);
     }
 
-    /// <summary>Against two of the first cars, three races of the earlier game have rivals of other strengths.</summary>
+    /// <summary>The strength of rivals where a race has its own: against two of the first cars, three races of the earlier game have others.</summary>
     private (float Least, float Most)? FindOwnRange(IRace race) =>
         RaceModeData?.PlayerVehicles.FirstOrDefault()?.VehicleProfile?.DescUniqueID is not (12130 or (int)CatalogVehiclesUID.Car3629) ? null
             : (race as IUnique)?.UniqueID switch
@@ -147,7 +147,7 @@ public abstract partial class IRaceMode
         return operation;
     }
 
-    /// <summary>From the best at the front of the grid to the worst at its end.</summary>
+    /// <summary>Spreads the drivers from the best at the front of the grid to the worst at its end.</summary>
     protected void ApplyAiSettings()
     {
         List<Actor> rivals = [.. _racers.Where(static racer => racer.Type != ActorType.RacePlayer).Select(static racer => racer.Actor).OfType<Actor>()];

@@ -48,7 +48,7 @@ public abstract partial class IRaceMode
         return true;
     }
 
-    /// <summary>One for each player on this screen.</summary>
+    /// <summary>The cars of the players, one for each on this screen.</summary>
     protected virtual QuorVehicleProfile?[] RetrievePlayersVehicleProfiles()
     {
         if (RaceModeData is not { } data) return [];

@@ -8,7 +8,7 @@ using Zorvik.Vehicle;
 // The race itself: from the film of the grid until somebody ends it.
 public abstract partial class IRaceMode
 {
-    /// <summary>Of the engine's clock while the simulation is paused: screens still move.</summary>
+    /// <summary>How fast the engine's clock goes while the simulation is paused: screens still move.</summary>
     private const float PausedTimeScale = 0.001f;
 
     private int _simulationPauseCounter;
@@ -94,7 +94,7 @@ public abstract partial class IRaceMode
         AiManager?.RaiseEvent((int)Zorvik.Ai.IAiManager.EventType.RaceBegin, null);
     }
 
-    /// <summary>For heavy errors of the network and for lessons. Each pause needs its own end.</summary>
+    /// <summary>Stops the simulation for heavy errors of the network and for lessons. Each pause needs its own end.</summary>
     public void PauseSimulation()
     {
         _simulationPauseCounter++;
@@ -163,7 +163,7 @@ public abstract partial class IRaceMode
         MainRacer?.TouchController?.ForceAccelerate();
     }
 
-    /// <summary>Before a replay and after a retry: loads the track around the grid again.</summary>
+    /// <summary>Loads the track around the grid again, before a replay and after a retry.</summary>
     public IEnumerator PrestartStreamingRoutine()
     {
         if (!CurrentTrack.IsStreaming || StartingPlacer?.VehicleSpawnPoint is not { } start) yield break;

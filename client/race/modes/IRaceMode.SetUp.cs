@@ -17,7 +17,7 @@ using Zorvik.Vehicle;
 // From the moment in which the race is asked for until its cars stand on the grid.
 public abstract partial class IRaceMode
 {
-    /// <summary>What can come off in a crash.</summary>
+    /// <summary>The parts that can come off in a crash.</summary>
     private static readonly string[] _damageableParts = ["H_FrontBumperLeft", "H_FrontBumperRight"];
 
     private RaceRewindInitializer? _rewindInitializer;
@@ -213,7 +213,7 @@ public abstract partial class IRaceMode
         }
     }
 
-    /// <summary>One count for cars, run, ranking and display: that of the settings. The display asks before the race begins.</summary>
+    /// <summary>Makes the laps of the settings count for cars, run, ranking and display alike. The display asks before the race begins.</summary>
     private void ApplyChosenLaps()
     {
         if (RaceModeSettings is not { } settings) return;

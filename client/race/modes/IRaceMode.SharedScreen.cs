@@ -11,7 +11,7 @@ public abstract partial class IRaceMode
     /// <summary>Rivals' cars have numbers beyond those of players.</summary>
     private const int FirstRivalId = 100;
 
-    /// <summary>None in races that weren't started by players on one screen.</summary>
+    /// <summary>What the players have chosen in the menu; none in races that weren't started by players on one screen.</summary>
     public MainMenuData? SharedScreenData => RaceModeData?.ExtraCustomData as MainMenuData;
 
     public bool IsLocalChampionship => RaceModeData is { Modifier: RaceModeModifier.LocalMultiplayerChampionship } && SharedScreenData is not null;
@@ -20,7 +20,7 @@ public abstract partial class IRaceMode
     private List<QuorVehicleProfile>? FindFormerRivals() => !IsLocalChampionship || SharedScreenData!.ChampionshipRankings is not { } lines ? null
         : [.. lines.Where(static line => line is { _activePlayerRanking: false }).Select(static line => line!._vehicleProfile).OfType<QuorVehicleProfile>()];
 
-    /// <summary>Once all cars are there, each has a line in the championship.</summary>
+    /// <summary>Gives each player a line in the championship, once all cars are there.</summary>
     private void BeginChampionship()
     {
         if (!IsLocalChampionship || SharedScreenData!.ChampionshipRankings is not null) return;

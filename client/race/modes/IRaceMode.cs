@@ -25,7 +25,7 @@ public abstract partial class IRaceMode : IGameMode
     [Authored] internal float _startMinigameInputTransitionDuration = 1f;
     [Authored(Optional = true)] internal IntroCameraLibrary? _introCameraLibrary;
 
-    /// <summary>Below 0, the library's default films the grid.</summary>
+    /// <summary>The library's camera that films the grid; below 0, its default one.</summary>
     [Authored] internal int _customCameraIndex = -1;
     [Authored(Optional = true)] internal SoundGroup? _audioMixerGroupCar, _audioMixerGroupCarReplay;
     [Authored(Optional = true)] internal SoundGroup? _leaderboardMusicMixerGroup, _raceIntroMixerGroup;
@@ -40,7 +40,7 @@ public abstract partial class IRaceMode : IGameMode
 
     public abstract RaceModeType RaceType { get; }
 
-    /// <summary>What statistics call it.</summary>
+    /// <summary>What statistics call this kind of race.</summary>
     public abstract RaceSegment Mission { get; }
     public abstract OpponentsMode Opponents { get; }
 
@@ -69,13 +69,13 @@ public abstract partial class IRaceMode : IGameMode
     public List<Racer> Racers => _racers;
     public int RacersCount => _racers.Count;
 
-    /// <summary>The one that cameras, display and ranking follow. None before the cars are on the track.</summary>
+    /// <summary>The racer that cameras, display and ranking follow. None before the cars are on the track.</summary>
     public Racer? MainRacer { get; protected internal set; }
 
     /// <summary>The last lap is driven; the results are shown.</summary>
     public bool IsFinished { get; set; }
 
-    /// <summary>From the first moment in which the cars may go to the finish.</summary>
+    /// <summary>The cars may go to the finish, or have gone.</summary>
     public bool IsRaceStarted { get; private protected set; }
     public bool AreRacersGenerated { get; private set; }
     public FinishState FinishState { get; set; }
@@ -98,7 +98,7 @@ public abstract partial class IRaceMode : IGameMode
     public Zorvik.Race.NextRace? NextRace { get; private set; }
     public IRaceModeUI? RaceModeUI { get; private set; }
 
-    /// <summary>None for races whose rivals drive themselves.</summary>
+    /// <summary>What drives the rivals; none in races whose rivals drive themselves.</summary>
     public IAiManager? AiManager { get; protected internal set; }
 
     public RaceModeData? RaceModeData => Data as RaceModeData;
@@ -135,7 +135,7 @@ public abstract partial class IRaceMode : IGameMode
     /// <summary>Seconds that the player drives; 0 before he does.</summary>
     public float RaceTime => VehicleManager.Instance.TryGetPlayerTotalTime(0, out float time) ? time : 0f;
 
-    // What goes back in time with the cars. Made once for each race.
+    // The cameras' part in a rewind: it goes back in time with the cars. Made once for each race.
     internal CameraRewindUserData? CameraRewindUserData { get; set; }
     internal AnimationRewindUserData[]? AnimationRewindUserData { get; set; }
     internal AnimatorRewindUserData[]? AnimatorRewindUserData { get; set; }
@@ -147,7 +147,7 @@ public abstract partial class IRaceMode : IGameMode
     /// <summary>Nobody watches a race again after it.</summary>
     public static bool IsReplayAllowed() => false;
 
-    /// <summary>On a closed course the start is the end.</summary>
+    /// <summary>Whether the start is the end, as on a closed course.</summary>
     public abstract bool AllowEndAsStart();
 
     /// <summary>What the player may do in this race; none allows all.</summary>

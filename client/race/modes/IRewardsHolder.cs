@@ -14,7 +14,7 @@ public abstract class IRewardsHolder : IDeletable
 
     public virtual void Delete() => (_mainRewardsReceivedEvent, _allRewardsReceivedEvent) = (default, default);
 
-    /// <summary>For another try; who listens goes on listening.</summary>
+    /// <summary>Forgets all rewards for another try; who listens goes on listening.</summary>
     public virtual void Clear() => (AreMainRewardsReceived, AreAllRewardsReceived) = (false, false);
 
     protected void OnMainRewardsReceived()

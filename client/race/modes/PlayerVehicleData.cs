@@ -7,7 +7,7 @@ namespace RaceData;
 /// <summary>The car of one player, and what he drives it with.</summary>
 public sealed class PlayerVehicleData(QuorVehicleProfile? vehicleProfile, InputDevice deviceRelated, PlayerControls playerControls)
 {
-    /// <summary>With the main device, as the player's settings say.</summary>
+    /// <summary>A player who drives with the main device, as his settings say.</summary>
     public PlayerVehicleData(QuorVehicleProfile? vehicleProfile)
         : this(vehicleProfile, InputManager.MainDevice, new PlayerControls(GameManager.Instance.PlayerProfile!.SettingsProfile))
     {

@@ -33,7 +33,7 @@ public sealed class RaceDebug : IRaceMode
         StartVehiclePlacement(RoutineManager.Start(StartingPlacer!.SpawnRacersInStaggeredRowsRoutine()));
     }
 
-    /// <summary>Nobody counts down.</summary>
+    /// <summary>Begins the race, where nobody counts down.</summary>
     private void Begin()
     {
         VehicleManager.Instance.OnStartIntroSequence();

@@ -43,10 +43,10 @@ public class RaceModeData : IGameModeData
         : this(raceEvent, race, modifier, SegmentType.NoSegment, parameters, wearDownPerBlock, playerVehicles) =>
         (RaceSettingsOverride, ExtraCustomData) = (raceSettingsOverride, extraCustomData);
 
-    /// <summary>None for a race by itself.</summary>
+    /// <summary>The event to which the race belongs; none for a race by itself.</summary>
     public IRaceEvent? Event { get; set; }
 
-    /// <summary>None unless the race is a round of one that isn't driven yet.</summary>
+    /// <summary>The challenge of which this race is a round that isn't driven yet; none otherwise.</summary>
     public QuorChallengeProfile? Challenge { get; set; }
 
     /// <summary>A copy under the same number: what a race changes of itself never reaches its catalog.</summary>
@@ -60,7 +60,7 @@ public class RaceModeData : IGameModeData
     public SegmentType SegmentType { get; set; }
     public GameDifficulty RaceDifficulty { get; set; } = GameDifficulty.Medium;
 
-    /// <summary>One for each player on this screen, in the order of its parts.</summary>
+    /// <summary>The cars of the players on this screen, in the order of its parts.</summary>
     public PlayerVehicleData[] PlayerVehicles { get; set; }
     public RaceSettingsOverride? RaceSettingsOverride { get; }
 
@@ -78,7 +78,7 @@ public class RaceModeData : IGameModeData
         return _wearSettings?.WearDownPerBlock ?? 0f;
     }
 
-    /// <summary>For whom timed jobs of this race are done.</summary>
+    /// <summary>The player for whom timed jobs of this race are done.</summary>
     public virtual IJobsOwnerProfile? GetOwnerProfile() => GameManager.TryGetInstance?.PlayerProfile;
 
     public virtual MultiPlayerMode GetMultiPlayerMode() =>

@@ -10,7 +10,7 @@ public enum MultiplayerType
 {
     None = 0,
 
-    /// <summary>On one screen.</summary>
+    /// <summary>Several players on one screen.</summary>
     Local = 1,
     Online = 2,
 }

@@ -40,10 +40,10 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
 
     private bool IsQualifying => RaceModeData?.SegmentType == SegmentType.Qualifying;
 
-    /// <summary>For the next race only.</summary>
+    /// <summary>Limits the player's performance index, for the next race only.</summary>
     public static void CapPi(int maxPi) => _maxPi = maxPi;
 
-    /// <summary>The next race is free.</summary>
+    /// <summary>Makes the next race free of any mission.</summary>
     internal static void ForgetMission() => (_maxPi, StartedFromESportMission) = (NoCap, false);
     public static int GetCappedPI() => _maxPi;
 

@@ -45,7 +45,7 @@ public sealed class SingleRaceModeAiDifficultyComputer
         return range * (1f + modifiers.GetTrackPiCoefficient(track.UniqueID));
     }
 
-    /// <summary>In equal steps from the back of the grid to its front.</summary>
+    /// <summary>Spreads the performance index in equal steps from the back of the grid to its front.</summary>
     public static void SetAiPi(List<Racer> racers, Vector2 range)
     {
         (float lowest, float highest) = (MathF.Max(0f, range.X), MathF.Max(0f, range.Y));
@@ -72,7 +72,7 @@ public sealed class SingleRaceModeAiDifficultyComputer
         return (KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS / 1000f - range.X) / (range.Y - range.X);
     }
 
-    /// <summary>What the player's equal drives: the middle of the range, or as good a car as the player's where the track asks for less than nothing.</summary>
+    /// <summary>The player's equal: from the middle of the range, or as good as the player's car where the track asks for less than nothing.</summary>
     public static RuntimePerformanceStats? GetQualifyingClosestStats(Vector2 range)
     {
         float middle = (range.X + range.Y) / 2f;

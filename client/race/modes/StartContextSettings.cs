@@ -49,13 +49,13 @@ public sealed class StartContextSettings : SingletonDataAsset<StartContextSettin
 
     public float FailureExtraFrictionScale { get => _failureExtraFrictionScale; set => _failureExtraFrictionScale = Maths.Clamp(value, -1f, 0f); }
 
-    /// <summary>Up to then a start has failed.</summary>
+    /// <summary>Whoever lets the clutch go before this has failed to start.</summary>
     public float TooEarlyZoneStartTime { get => _tooEarlyZoneStartTime; set => _tooEarlyZoneStartTime = MathF.Min(0f, value); }
     public float PerfectZoneStartTime { get => _perfectZoneStartTime; set => _perfectZoneStartTime = value; }
 
-    /// <summary>Until then a start is perfect.</summary>
+    /// <summary>Until this moment a start is perfect.</summary>
     public float LateZoneStartTime { get => _lateZoneStartTime; set => _lateZoneStartTime = MathF.Max(0f, value); }
 
-    /// <summary>From then on it is worth nothing.</summary>
+    /// <summary>From this moment on a start is worth nothing.</summary>
     public float TooLateZoneStartTime { get => _tooLateZoneStartTime; set => _tooLateZoneStartTime = MathF.Max(0f, value); }
 }

@@ -22,7 +22,7 @@ public static class TestDriveHelper
         RaceDataPresets.Default | RaceModeDataParameters.PracticeMode, RaceModeData.NoWearDownPerBlock,
         raceSettingsOverride: null, extraCustomData: null, new PlayerVehicleData(carProfile));
 
-    /// <summary>Empty for a race whose track is unknown.</summary>
+    /// <summary>The scene of a race; empty when its track is unknown.</summary>
     public static string GetSceneName(IRace race) =>
         (Races.FindTrack(race.TrackUID) ?? FindOnMap(race.TrackUID)) is { } track ? GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName) : "";
 

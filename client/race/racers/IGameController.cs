@@ -17,10 +17,10 @@ public abstract class IGameController : Component, IInputs
     private float _enginePedalPosition, _brakingControlPedalPosition, _steeringControlPosition;
     private protected bool _shiftDown, _shiftUp;
 
-    /// <summary>Without it the car accelerates by itself.</summary>
+    /// <summary>The player accelerates himself; otherwise the car does.</summary>
     public virtual bool HasManualAcceleration { get; set; }
 
-    /// <summary>Without it the car brakes by itself.</summary>
+    /// <summary>The player brakes himself; otherwise the car does.</summary>
     public bool HasManualBrake { get; set; }
 
     public float EnginePedalPosition

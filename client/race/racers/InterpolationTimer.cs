@@ -5,7 +5,7 @@ public sealed class InterpolationTimer
     private float _timer;
     private float _invTotaltime;
 
-    /// <summary>True towards 1.</summary>
+    /// <summary>True while the value goes towards 1.</summary>
     private bool _way = true;
     private float _value;
 

@@ -18,7 +18,7 @@ public sealed class KivoRacerPilot
     {
     }
 
-    /// <summary>The player himself.</summary>
+    /// <summary>Makes the driver who is the player himself.</summary>
     public KivoRacerPilot(KivoPlayerProfile profile, int initialRanking)
     {
         (InitialRanking, IsHuman, IsHero) = (initialRanking, true, true);
@@ -29,7 +29,7 @@ public sealed class KivoRacerPilot
         TakeTeamOfCar();
     }
 
-    /// <summary>One of several players on this screen. His car may be the one that its owner has painted.</summary>
+    /// <summary>Makes one of several players on this screen. His car may be the one that its owner has painted.</summary>
     public KivoRacerPilot(string nickname, string shortName, int modelDescriptionUID, int seat)
     {
         (InitialRanking, IsHuman, IsHero) = (seat, true, seat == 0);
@@ -38,7 +38,7 @@ public sealed class KivoRacerPilot
         TakeTeamOfCar();
     }
 
-    /// <summary>The one who races against the player.</summary>
+    /// <summary>Makes the rival who races against the player.</summary>
     public KivoRacerPilot(KivoPublicPlayerProfile profile, int initialRanking, bool isHuman)
     {
         (InitialRanking, IsHuman, IsRival) = (initialRanking, isHuman, true);
@@ -49,7 +49,7 @@ public sealed class KivoRacerPilot
         TakeTeamOfCar();
     }
 
-    /// <summary>A driver of the season.</summary>
+    /// <summary>Makes a driver of the season.</summary>
     public KivoRacerPilot(int raceYear, int pilotUID, int initialRanking)
     {
         if (Series is not { } series) return;
@@ -66,34 +66,34 @@ public sealed class KivoRacerPilot
         }
     }
 
-    /// <summary>None until the race has placed its cars.</summary>
+    /// <summary>His racer on the track; none until the race has placed its cars.</summary>
     public Racer? Racer { get; set; }
 
     /// <summary>The place on the grid, from 0.</summary>
     public int InitialRanking { get; set; }
 
-    /// <summary>The player himself.</summary>
+    /// <summary>The driver is the player himself.</summary>
     public bool IsHero { get; set; }
     public bool IsRival { get; set; }
     public bool IsHuman { get; set; }
 
-    /// <summary>False for a driver whom the season lacks: there is no car for him.</summary>
+    /// <summary>The season knows this driver. For others there is no car.</summary>
     public bool IsInSeason { get; }
     public int ModelDescriptionUID { get; set; }
 
-    /// <summary>-1 when nobody knows.</summary>
+    /// <summary>How safely he drives; -1 when nobody knows.</summary>
     public float SafetyRating { get; set; } = None;
     public string Nickname { get; set; } = "";
     public string ShortName { get; set; } = "";
 
-    /// <summary>What stands for him beside the road, and may be written into any label.</summary>
+    /// <summary>The short text that stands for him beside the road. It may be written into any label.</summary>
     public string Tag => _tag ??= MakeTag();
     public string CountryCode { get; set; } = "";
     public int HelmetUID { get; set; }
     public int GamertagBannerUID { get => _banner.UID; set => _banner.UID = value; }
     public int GamertagBadgeUID { get => _badge.UID; set => _badge.UID = value; }
 
-    // None until they are loaded.
+    // The pictures of his name tag; none until they are loaded.
     public Sprite? GamertagBannerSprite => _banner.Sprite;
     public Sprite? GamertagBadgeSprite => _badge.Sprite;
     public string TeamName { get; set; } = "";

@@ -99,7 +99,7 @@ public partial class KivoRacerProgression
         return seconds > track.DRSSettings.MinimumGapInSecond && seconds < track.DRSSettings.MaximumGapInSecond;
     }
 
-    /// <summary>In metres. Whoever leads the lap has the last of it a lap ahead.</summary>
+    /// <summary>How far the next car is ahead, in metres. Whoever leads the lap has the last of it a lap ahead.</summary>
     private float FindGapAhead(Actor player)
     {
         float place = GetPlaceInLap(player), ahead = float.MaxValue, last = float.MaxValue;
@@ -148,7 +148,7 @@ public partial class KivoRacerProgression
         if (_lastDrsDetectMarker is not null && _drsZonesLeft > 0) _prepareDRSEvent.Alive?.Invoke(actor);
     }
 
-    /// <summary>At once, or as soon as the race has begun and, in a qualifying, the timed lap too.</summary>
+    /// <summary>Lets the player lower his drag at once, or as soon as the race has begun and, in a qualifying, the timed lap too.</summary>
     private void TriggerDRS()
     {
         if (CanActivateDrsNow())

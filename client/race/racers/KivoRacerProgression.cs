@@ -25,10 +25,10 @@ public partial class KivoRacerProgression : RacerProgression
         remove => _prepareDRSMarkerEvent.Remove(value);
     }
 
-    /// <summary>He may lower his drag from now on.</summary>
+    /// <summary>A racer may lower his drag from now on.</summary>
     public static event Action<Actor> EnableDRSEvent { add => _enableDRSEvent.Add(value); remove => _enableDRSEvent.Remove(value); }
 
-    /// <summary>The zone for it ends.</summary>
+    /// <summary>The zone ends in which a racer may lower his drag.</summary>
     public static event Action<Actor> DisableDRSEvent { add => _disableDRSEvent.Add(value); remove => _disableDRSEvent.Remove(value); }
 
     private bool IsMainRacer => _raceMode?.MainRacer is { } main && ReferenceEquals(main, Racer);

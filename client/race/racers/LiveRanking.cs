@@ -9,7 +9,7 @@ public sealed class LiveRanking
     private List<Actor>? _actors;
     private Actor? _player, _rival;
 
-    /// <summary>From 1; 0 before the first update. Cars that have finished count.</summary>
+    /// <summary>The player's place, from 1; 0 before the first update. Cars that have finished count.</summary>
     public int PlayerRank { get; private set; }
 
     /// <summary>The player's place in <see cref="ActiveActors"/>.</summary>
@@ -17,13 +17,13 @@ public sealed class LiveRanking
     public int RivalRank { get; private set; }
     public int RivalActiveIndex { get; private set; }
 
-    /// <summary>Those that still race, the first one first.</summary>
+    /// <summary>The cars that still race, the first one first.</summary>
     public List<Actor> ActiveActors => _activeActors;
 
-    /// <summary>All, the first one first.</summary>
+    /// <summary>All cars, the first one first.</summary>
     public List<Actor> SortedActors => _sortedActors;
 
-    /// <summary>The one that has come further comes first.</summary>
+    /// <summary>Compares two cars: the one that has come further comes first.</summary>
     public static int SortActorDelegate(Actor firstActor, Actor secondActor) =>
         secondActor.RacingLineDistance.CompareTo(firstActor.RacingLineDistance);
 
@@ -41,7 +41,7 @@ public sealed class LiveRanking
         _sortedActors.AddRange(actors);
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Sorts the cars once a frame.</summary>
     public void UpdateRanking()
     {
         if (_actors is null || GameManager.TryGetInstance?.IsPaused() == true) return;

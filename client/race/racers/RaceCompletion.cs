@@ -19,7 +19,7 @@ public sealed class RaceCompletion
         if (race.MarkerTimes.Count == 0) Logger.LogWarning(nameof(RaceCompletion), "No race marker time");
     }
 
-    /// <summary>From 0, until the start line is crossed, to 1.</summary>
+    /// <summary>How much of the race is done, from 0, until the start line is crossed, to 1.</summary>
     public float GetCompletion() =>
         IsCounting ? Maths.Clamp01(_actor!.RacingLineDistance / (_actor.RaceLapLength * _race!.LapCount)) : 0f;
 

@@ -27,7 +27,7 @@ public sealed partial class Racer
         }
     }
 
-    /// <summary>At the start, and whenever the player changes his mind.</summary>
+    /// <summary>Applies the player's driving aids, at the start and whenever he changes his mind.</summary>
     public void ApplyAssistancesSettings()
     {
         if (Type != ActorType.RacePlayer || GameManager.TryGetInstance is not { } game) return;

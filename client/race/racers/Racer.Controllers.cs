@@ -17,7 +17,7 @@ public sealed partial class Racer
     public IntroTouchController? IntroTouchController { get; private set; }
     public CarVibrationController? VibrationController { get; private set; }
 
-    /// <summary>The one that drives the car now.</summary>
+    /// <summary>The controller that drives the car now.</summary>
     public ITouchController? CurrentGameController { get; private set; }
     public TouchController.Config Config { get; private set; }
     public bool HasIntroAndTouchControllers => IntroTouchController is not null && TouchController is not null;

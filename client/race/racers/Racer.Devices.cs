@@ -31,7 +31,7 @@ public sealed partial class Racer
 
     private void _OnMainDeviceChanged(InputDevice oldDevice, InputDevice newDevice)
     {
-        // Of several players each keeps his own, though another one now names the buttons on the screen.
+        // With several players each keeps his own device, though another one now names the buttons on the screen.
         if (!InputManager.HasOnePlayer) return;
         _deviceId = newDevice.JoystickId;
         HandOver(newDevice, changeId: true);

@@ -15,7 +15,7 @@ public sealed partial class Racer
     private int _brakeCount;
     private bool _noOffroad = true;
 
-    /// <summary>Earned at the finish.</summary>
+    /// <summary>How much less the car wears for the way it was driven, earned at the finish.</summary>
     public RaceModeWearModificator WearModificator { get; private set; } = RaceModeWearModificator.None;
 
     /// <summary>The car's wear when it finished, as the player reads it.</summary>
@@ -94,7 +94,7 @@ public sealed partial class Racer
         Progression = null;
     }
 
-    /// <summary>For statistics: what the race was driven with, and how.</summary>
+    /// <summary>Tells statistics what the race was driven with, and how.</summary>
     public void FillAnalytics(AnalyticsRaceParameters parameters)
     {
         parameters.VehicleUniqueID = _actor?.Profile?.UniqueID ?? QuorVehicleProfile.NoUniqueID;

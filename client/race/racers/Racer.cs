@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 /// <summary>One car in a race, with its driver, its controls, its times and what shows it.</summary>
 public sealed partial class Racer
 {
-    /// <summary>Of who isn't driven from here.</summary>
+    /// <summary>The device of a racer who isn't driven from here.</summary>
     public const int NoDevice = int.MaxValue;
 
     public delegate void MarkerCrossedDelegate(IRaceMarker crossedMarker, Actor? actor, float sign);
@@ -66,17 +66,17 @@ public sealed partial class Racer
     public Actor? Actor => _actor;
     public KivoRacerPilot? Pilot { get; set; }
 
-    /// <summary>None for those that no part of the screen follows.</summary>
+    /// <summary>The part of the screen that follows the racer; none for most.</summary>
     public RacerView? View { get; private set; }
 
-    /// <summary>From the start of the mode to its stop.</summary>
+    /// <summary>The racer's laps and times, from the start of the mode to its stop.</summary>
     public RacerProgression? Progression { get; private set; }
 
-    /// <summary>Its cameras and controllers hang below this.</summary>
+    /// <summary>The object below which the racer's cameras and controllers hang.</summary>
     public Transform Transform => _racerSceneObject.Transform;
     public ActorType Type => _actor?.ActorType ?? ActorType.Count;
 
-    /// <summary>From 0; -1 without a place.</summary>
+    /// <summary>The place on the grid from 0; -1 without one.</summary>
     public int StartGridPosition { get; } = -1;
 
     public void PrepareView(RacerViewType viewType, int viewSplitIndex)
@@ -99,7 +99,7 @@ public sealed partial class Racer
         View = null;
     }
 
-    /// <summary>What watches how the car is driven. None without one, or of another kind.</summary>
+    /// <summary>One of those who watch how the car is driven. None when there is none of that kind.</summary>
     public T? GetBehaviourAnalyzer<T>() where T : BaseBehaviourAnalyzer
     {
         BaseBehaviourAnalyzer? analyzer = _actor is { HasDynamics: true } ? _actor.Dynamics.BehaviourAnalyzer : null;
@@ -110,7 +110,7 @@ public sealed partial class Racer
         return null;
     }
 
-    /// <summary>After the race. The car leaves it too.</summary>
+    /// <summary>Removes the racer after the race, with his car.</summary>
     public void Delete()
     {
         CleanGameControllers();

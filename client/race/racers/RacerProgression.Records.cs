@@ -28,7 +28,7 @@ public partial class RacerProgression
             set => (_bestTime, IsSet) = (value, true);
         }
 
-        /// <summary>There is a best time.</summary>
+        /// <summary>The sector has a best time.</summary>
         public bool IsSet { get; private set; }
 
         internal void Restore(float sectorTime, float bestTime, bool isSet) =>
@@ -53,7 +53,7 @@ public partial class RacerProgression
         /// <summary>Isn't filled here: the progression has it.</summary>
         public int TopSpeed => 0;
 
-        /// <summary>Runs on over the laps.</summary>
+        /// <summary>The marker's number, which runs on over the laps.</summary>
         public int MarkerIndex { get; } = markerIndex;
 
         /// <summary>It was the last lap.</summary>

@@ -19,7 +19,7 @@ public partial class RacerProgression
         _passageCount = 0;
     }
 
-    /// <summary>Before anything changes.</summary>
+    /// <summary>Remembers what counts, before a crossing changes it.</summary>
     private void Remember(int markerIndex)
     {
         int entry = _chrono.GetCheckpointSequenceIndex(markerIndex);

@@ -18,7 +18,7 @@ public partial class RacerProgression
         remove => _raceTimeZeroSettedEvent.Remove(value);
     }
 
-    /// <summary>Raised at the first crossing only.</summary>
+    /// <summary>The racer has crossed the start line for the first time.</summary>
     public static event Action<Racer> StartLineCrossedEvent
     {
         add => _startLineCrossedEvent.Add(value);
@@ -33,7 +33,7 @@ public partial class RacerProgression
         remove => _checkpointEvent.Remove(value);
     }
 
-    /// <summary>Raised when the racer has another marker to aim for.</summary>
+    /// <summary>The racer has another marker to aim for.</summary>
     public static event ActivateNextMarkerDelegate ActivateNextMarkerEvent
     {
         add => _activateNextMarkerEvent.Add(value);

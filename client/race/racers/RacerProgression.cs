@@ -35,7 +35,7 @@ public partial class RacerProgression : Component, IPausable
     public bool ReverseTrack { get; set; }
     public int CurrentLap { get; private set; }
 
-    /// <summary>Of the lap that is driven now.</summary>
+    /// <summary>The time of the lap that is driven now.</summary>
     public float LapTimeInSeconds { get; private set; }
     public TimeSpan LapTime => TimeSpan.FromSeconds(LapTimeInSeconds);
 
@@ -43,7 +43,7 @@ public partial class RacerProgression : Component, IPausable
     public int TopSpeed { get; private set; }
     public float TotalTimeInSeconds => _totalTime;
 
-    /// <summary>Since the race's clock began to run.</summary>
+    /// <summary>The seconds since the race's clock began to run.</summary>
     public float EffectiveTotalTimeInSeconds => _totalTime - _raceZeroTime;
     public TimeSpan EffectiveTotalTime => TimeSpan.FromSeconds(EffectiveTotalTimeInSeconds);
     public float RaceZeroTime => _raceZeroTime;
@@ -51,7 +51,7 @@ public partial class RacerProgression : Component, IPausable
     /// <summary>The race begins for this racer at that time of his car's clock.</summary>
     public void SetRaceZeroTime(float time) => _raceZeroTime = time;
 
-    /// <summary>In the race's time; 0 until the racer has finished.</summary>
+    /// <summary>When the racer has finished, in the race's time; 0 until then.</summary>
     public float FinishLineCrossTime { get; private set; }
 
     /// <summary>When in the lap the last checkpoint was passed.</summary>
@@ -84,10 +84,10 @@ public partial class RacerProgression : Component, IPausable
         racer.Actor!.RaceMarkerCrossedEventHandler += OnMarkerPassed;
     }
 
-    /// <summary>None for a sector that the course doesn't have.</summary>
+    /// <summary>The times of a sector; none for one that the course doesn't have.</summary>
     public SectorData? GetSectorById(int sectorId) => sectorId >= 0 && sectorId < _sectors.Count ? _sectors[sectorId] : null;
 
-    /// <summary>Of a lap that was finished, from 0.</summary>
+    /// <summary>The time of a lap that was finished, counted from 0.</summary>
     public bool GetLapTime(int index, out float time)
     {
         bool isKnown = index < _lapTimes.Count;
@@ -177,7 +177,7 @@ public partial class RacerProgression : Component, IPausable
         InitSectors();
     }
 
-    /// <summary>One ends at each checkpoint, and the last one at the end of the lap.</summary>
+    /// <summary>Makes the sectors: one ends at each checkpoint, and the last one at the end of the lap.</summary>
     private void InitSectors()
     {
         int checkpointCount = RaceMode.RaceModeData?.Race?.CheckpointCount ?? _chrono.ComputeCurrentCheckpointCount();

@@ -3,7 +3,7 @@ namespace Zorvik.Race;
 /// <summary>The places of a track's grid. Each marks the line that a car's nose touches.</summary>
 public sealed class StartingLocationsComponent : Component
 {
-    /// <summary>The first place first.</summary>
+    /// <summary>The places of the grid, the first one first.</summary>
     [Authored] internal Transform[] _startTransforms = [];
 
     /// <param name="rank">From 0.</param>

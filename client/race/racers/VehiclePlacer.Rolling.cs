@@ -19,7 +19,7 @@ public sealed partial class VehiclePlacer
         DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings
         ?? new RaceModesGlobalSettings();
 
-    /// <summary>In two files before the start line, each car beside the gap of the other file.</summary>
+    /// <summary>Places the cars in two files before the start line, each beside the gap of the other file.</summary>
     public IEnumerator SpawnRacersInStaggeredRowsRoutine()
     {
         Transform spawner = CreateSpawner().Transform;
@@ -44,7 +44,7 @@ public sealed partial class VehiclePlacer
         }
     }
 
-    /// <summary>In a line, driving.</summary>
+    /// <summary>Places the cars in a line, driving.</summary>
     /// <param name="startTime">Where along the track the main racer is, from 0 to 1.</param>
     /// <param name="raceStartTime">Where the start line is.</param>
     /// <param name="lapLength">In metres, as the distances between cars.</param>
@@ -75,7 +75,7 @@ public sealed partial class VehiclePlacer
         yield return AwaitDrivers();
     }
 
-    /// <summary>The same for a duel: its two cars drive on either side of the road, the first one on the left and ahead.</summary>
+    /// <summary>Places the cars of a duel, driving: its two go on either side of the road, the first one on the left and ahead.</summary>
     /// <param name="wantedGap">Between the two, in metres.</param>
     public IEnumerator SpawnRacersRollingWithRivalRoutine(float startTime, float raceStartTime, Racer firstOfDuel, Racer secondOfDuel,
         float wantedGap, float lapLength, int seed, float minDistanceBetweenCars, float maxDistanceBetweenCars)
@@ -172,7 +172,7 @@ public sealed partial class VehiclePlacer
         Place(racer, spawner, Vector3.Zero, GlobalSettings.RollingStart.DefaultRollingStartSpeedCars);
     }
 
-    /// <summary>Where the roadside is wide, the middle between its ends may lie beside the road.</summary>
+    /// <summary>Moves a place onto the road: where the roadside is wide, the middle between its ends may lie beside it.</summary>
     private static Vector3 KeepOnRoad(Vector3 place, RacingLineItem item, float coefficient, float halfWidth)
     {
         Vector3 left = item.GetLeftPosition(coefficient), across = item.GetRightPosition(coefficient) - left;

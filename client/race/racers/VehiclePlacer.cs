@@ -8,7 +8,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Races;
 
-/// <summary>Which half of the road.</summary>
+/// <summary>The half of the road on which the player starts.</summary>
 public enum PlayerSide
 {
     Left = 0,
@@ -22,7 +22,7 @@ public sealed partial class VehiclePlacer : IDeletable
 {
     private const string Tag = "[StartingPlacer]";
 
-    /// <summary>Of a daily event's grid, in metres.</summary>
+    /// <summary>The grid of a daily event, in metres.</summary>
     private const float HalfRowWidth = 2.5f, RowDistance = 8f;
 
     private readonly List<Racer?> _initialRankings;
@@ -35,7 +35,7 @@ public sealed partial class VehiclePlacer : IDeletable
         _initialRankings = [.. Enumerable.Repeat<Racer?>(null, raceMode.RacersCount)];
     }
 
-    /// <summary>From where the cars start; none before a spawner was made.</summary>
+    /// <summary>The place from where the cars start; none before a spawner was made.</summary>
     public Transform? VehicleSpawnPoint { get; set; }
 
     /// <summary>Who starts from which place. Places may be free.</summary>
@@ -77,7 +77,7 @@ public sealed partial class VehiclePlacer : IDeletable
         return spawner;
     }
 
-    /// <summary>All at the start line. Only daily events have rows.</summary>
+    /// <summary>Places all cars at the start line. Only daily events have rows.</summary>
     public void SpawnRacersBehindGrid()
     {
         Transform spawner = CreateSpawner().Transform;
@@ -93,7 +93,7 @@ public sealed partial class VehiclePlacer : IDeletable
         TellPlaced();
     }
 
-    /// <summary>On the track's own grid, in the order of <see cref="InitialRankings"/>.</summary>
+    /// <summary>Places the cars on the track's own grid, in the order of <see cref="InitialRankings"/>.</summary>
     public IEnumerator SpawnRacersFromStartingLocationsRoutine()
     {
         if (CurrentTrack.SceneObject?.GetComponentInChildren<StartingLocationsComponent>() is not { } locations)

@@ -21,7 +21,7 @@ public sealed partial class Rewind : Singleton<Rewind>
     /// <summary>Seconds.</summary>
     [Authored] internal float _fastRewindDuration = 0.5f;
 
-    /// <summary>Per second, with the key held down.</summary>
+    /// <summary>How much of the way back is made in a second with the key held down, as a share.</summary>
     [Authored] internal float _maxRewindSpeed = 0.4f;
     [Authored(Optional = true)] internal UIResumeLogic? _resumeLogicTemplate;
     [Authored] internal BadDrivingDetector? _badDrivingDetector;
@@ -42,7 +42,7 @@ public sealed partial class Rewind : Singleton<Rewind>
         remove => _rewindStartEndEvent.Remove(value);
     }
 
-    /// <summary>How many are left, and whether they never end.</summary>
+    /// <summary>Tells how many rewinds are left, and whether they never end.</summary>
     public event Action<int, bool> RewindCountChangedEvent
     {
         add => _rewindCountChangedEvent.Add(value);
@@ -64,7 +64,7 @@ public sealed partial class Rewind : Singleton<Rewind>
     /// <summary>The player looks for the moment.</summary>
     public bool IsRewinding { get; internal set; }
 
-    /// <summary>From the first press until the race runs again.</summary>
+    /// <summary>The player is taking the race back: from the first press until it runs again.</summary>
     public bool IsActive { get; private set; }
     public bool CanRewind => _raceMode?.RaceModeData?.GetParameterState(RaceModeDataParameters.NoRewind) != true;
     public BadDrivingDetector? BadDrivingDetector => _badDrivingDetector;

@@ -15,7 +15,7 @@ internal sealed class SafenessHistory
         _values = new Queue<float>(Read() ?? Enumerable.Repeat(settings.SafenessDefaultValue, settings.MaxSafenessValueCount));
     }
 
-    /// <summary>A copy, the oldest first.</summary>
+    /// <summary>A copy of the values, the oldest first.</summary>
     public float[] Values => [.. _values];
 
     public void Add(float value, int times)
@@ -36,7 +36,7 @@ internal sealed class SafenessHistory
         StoredPrefsHelper.SetString(SafetyRating.SafenessValuesKey, Convert.ToBase64String(stream.ToArray()));
     }
 
-    /// <summary>From 0 to 1; none for a player without any race.</summary>
+    /// <summary>The safety rating that the values give, from 0 to 1; none for a player without any race.</summary>
     public float? Rate()
     {
         if (Weigh() is not { } safeness) return null;
@@ -81,7 +81,7 @@ internal sealed class SafenessHistory
         return sections.Select(static section => (section.X, section.Y));
     }
 
-    /// <summary>None when there is nothing that makes sense.</summary>
+    /// <summary>The values that are stored; none when there is nothing that makes sense.</summary>
     private static float[]? Read()
     {
         if (!StoredPrefsHelper.TryGetString(SafetyRating.SafenessValuesKey, out string stored)) return null;

@@ -14,7 +14,7 @@ public sealed partial class SafetyRating
     private readonly EventQueue<(RacePenaltyType Type, float Penalty)> _charges = new();
     private Action? _chargeWaiting;
 
-    /// <summary>On the car's own odometer.</summary>
+    /// <summary>Where the car began to drive the wrong way, on its own odometer.</summary>
     private float _wrongWayStartingDistance = NotCounting;
 
     /// <summary>Seconds that are left, like all that follow.</summary>
@@ -140,7 +140,7 @@ public sealed partial class SafetyRating
         if (_durationToNotDetectCornerCut > 0f) _durationToNotDetectCornerCut = MathF.Max(0f, _durationToNotDetectCornerCut - timeStep);
     }
 
-    /// <summary>Times add up, and the strictest limit holds.</summary>
+    /// <summary>Holds the engine back for a while. Times add up, and the strictest limit holds.</summary>
     private bool StartEnginePenalty(float time, float maxPedalPosition)
     {
         if (IsEnginePenaltyDisabled) return false;

@@ -16,7 +16,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
     public const string SafenessValuesKey = "SafenessValues";
     public const float MIN_RACE_DIFFICULTY_CLAMP = 10f, MAX_RACE_DIFFICULTY_CLAMP = 30f;
 
-    /// <summary>Of a car that didn't survive the race.</summary>
+    /// <summary>The penalty for a car that didn't survive the race.</summary>
     private const float WreckPenalty = 2147483648f;
 
     private KivoSafetyRatingSettingsDescription _safetyRatingSettings = new();
@@ -37,7 +37,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
         remove => _safetyRatingValueUpdatedEventHandler.Remove(value);
     }
 
-    /// <summary>For all cars: lessons hold nobody back.</summary>
+    /// <summary>No car's engine is held back for a penalty, as in lessons.</summary>
     public static bool IsEnginePenaltyDisabled { get; set; }
 
     public float TotalRacePenalty { get; private set; }
@@ -45,16 +45,16 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
     /// <summary>The oldest first. Empty for cars that the player doesn't drive.</summary>
     public float[] SafenessValues => _history?.Values ?? [];
 
-    /// <summary>It was this driver's fault, and cost him something.</summary>
+    /// <summary>The driver has hit somebody by his own fault, and it cost him something.</summary>
     public bool HasCollidedOpponent { get; private set; }
 
-    /// <summary>The same with the rival.</summary>
+    /// <summary>The driver has hit the rival in the same way.</summary>
     public bool HasCollidedVillain { get; private set; }
 
     /// <summary>The last race that was rated was finished without any penalty.</summary>
     public bool DidClearRace { get; private set; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How safely the player drives, from 0 to 1.</summary>
     public float SafetyRatingValue { get; private set; }
 
     public float RaceSafenessNormalized => GetRaceSafenessValue();
@@ -104,7 +104,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
         _charges.Clear();
     }
 
-    /// <summary>From 1, clean, down to nearly 0.</summary>
+    /// <summary>How safely this race was driven: from 1, clean, down to nearly 0.</summary>
     public float GetRaceSafenessValue() => 1f / MathF.Max(1f, TotalRacePenalty);
 
     /// <summary>Longer races on winding tracks say more about a driver.</summary>
@@ -134,7 +134,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
         return SafetyRatingValue;
     }
 
-    /// <summary>Another player's game tells how he drives.</summary>
+    /// <summary>Takes over what another player's game tells of his driving.</summary>
     public void Set(KivoSafetyRatingMessage message)
     {
         (TotalRacePenalty, SafetyRatingValue) = (message.TotalRacePenalty, message.SafetyRatingValue);

@@ -3,10 +3,10 @@ namespace Zorvik.Race.Sandbox;
 // What a race has shown.
 public abstract partial class IFindVehicleSettingsToMatchTime
 {
-    /// <summary>Of who has driven no lap: slower than anybody.</summary>
+    /// <summary>The time of a driver without a lap: slower than anybody.</summary>
     private const float NoLap = float.MaxValue;
 
-    /// <param name="times">Of each rival in its order; none without a lap.</param>
+    /// <param name="times">The time of each rival in its order; none without a lap.</param>
     internal void EndRace(ReadOnlySpan<float?> times)
     {
         int former = _results.Count;

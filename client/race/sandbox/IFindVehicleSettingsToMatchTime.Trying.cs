@@ -3,7 +3,7 @@ namespace Zorvik.Race.Sandbox;
 // What the next field drives with.
 public abstract partial class IFindVehicleSettingsToMatchTime
 {
-    /// <summary>Everything from the strongest car to the worst driver.</summary>
+    /// <summary>Settings for the first race: everything from the strongest car to the worst driver.</summary>
     protected internal virtual Settings[] SetupAiOnFirstTry(int racerCount)
     {
         int penalized = (int)MathF.Ceiling(_aiRatioVehiclesPercent * racerCount), normal = racerCount - penalized;
@@ -13,7 +13,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime
             ? new Settings(_lowestPi + piStep * i, _defaultAiRatio) : new Settings(0, _penalyAiRatioRange.X + ratioStep * (i - normal)))];
     }
 
-    /// <summary>Each time that is still searched for has its share of the field.</summary>
+    /// <summary>Settings for the next race: each time that is still searched for has its share of the field.</summary>
     protected internal virtual Settings[] SetupAiSettings(int racerCount)
     {
         // There may be fewer cars than were asked for.
@@ -35,7 +35,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         return settings;
     }
 
-    /// <summary>Between the next slower and the next faster that were driven.</summary>
+    /// <summary>Chooses settings between the next slower and the next faster ones that were driven.</summary>
     protected virtual void SetupAiForTime(float time, Span<Settings> settings)
     {
         ResultData? slower = null, faster = null;

@@ -9,16 +9,16 @@ namespace Zorvik.Race.Sandbox;
 public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISandboxSessionStartListener, ISandboxOpponentsCountComputer,
     ISandboxAiSetupComputer, ISandboxRaceEndListener, ISandboxSessionEndCondition, ISandboxSessionEndListener
 {
-    /// <summary>Below the weakest car only worse drivers are slower: their performance index is 0.</summary>
-    /// <param name="Pi">Of the car.</param>
-    /// <param name="AiRatio">Of the driver.</param>
+    /// <summary>What a rival drives with. Below the weakest car only worse drivers are slower: their performance index is 0.</summary>
+    /// <param name="Pi">The car's performance index.</param>
+    /// <param name="AiRatio">How well the driver drives.</param>
     protected internal readonly record struct Settings(int Pi, float AiRatio)
     {
-        /// <summary>Or as good.</summary>
+        /// <summary>Whether these settings are better than others, or as good.</summary>
         public bool UsesBetterSettings(Settings other) => Pi != 0 ? Pi >= other.Pi : other.Pi < 1 && AiRatio > other.AiRatio;
     }
 
-    /// <summary>One rival in one race.</summary>
+    /// <summary>The result of one rival in one race.</summary>
     protected readonly record struct ResultData(Settings Settings, float Time);
 
     public enum MatchedTimeType
@@ -26,7 +26,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
         BestLapTime = 0,
     }
 
-    /// <summary>What may fit a time, and what it drove.</summary>
+    /// <summary>Settings that may fit a time, and what was driven with them.</summary>
     protected sealed class CandidateData(Settings settings)
     {
         public Settings Settings => settings;
@@ -67,18 +67,18 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
     [Authored] internal float _maxValidTimeThreshold = 0.5f;
     [Authored] internal int _lowestPi, _highestPi = 1500, _piOffset = 20;
 
-    /// <summary>Of all who drive as well as they can.</summary>
+    /// <summary>How well computer drivers drive who do as well as they can.</summary>
     [Authored] internal float _defaultAiRatio = 3f;
     [Authored] internal float _aiRatioOffset = 0.05f;
 
-    /// <summary>Of those who drive worse.</summary>
+    /// <summary>How well the others drive, who are to be slower than the weakest car makes them.</summary>
     [Authored] internal Vector2 _penalyAiRatioRange = new(0f, 1.1f);
 
     /// <summary>With so many results, older ones may serve without another race.</summary>
     [Authored] internal int _minResultsToCheckPastResults = 100;
     [Authored] internal char _csvSeparationChar = ';';
 
-    /// <summary>Empty for the default one.</summary>
+    /// <summary>The folder for results; empty for the default one.</summary>
     [Authored] internal string _outputDirectory = "";
 
     private readonly List<Target> _targets = [];
@@ -136,7 +136,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
         return text.ToString();
     }
 
-    /// <summary>None for who hasn't driven it.</summary>
+    /// <summary>The racer's time; none for who hasn't driven it.</summary>
     private float? GetTimeResult(Racer racer)
     {
         if (_timeToMatch == MatchedTimeType.BestLapTime) return SandboxRulesHelpers.TryGetBestLapTime(racer, out float time) ? time : null;

@@ -10,7 +10,7 @@ public abstract class ISandboxSessionsContainer : DataAsset
     [Authored(Optional = true)] internal DataAsset? _gameModeQuitListener, _opponentsCountComputer, _vehiclesPlacer, _mainRacerSelector;
     [Authored(Optional = true)] internal DataAsset? _aiManagerCreator, _aiSetupComputer;
 
-    /// <summary>None ends each session after its first race, like an empty list.</summary>
+    /// <summary>What ends a session. None, like an empty list, ends each one after its first race.</summary>
     [Authored] internal DataAsset[] _sessionEndConditions = [];
     [Authored] internal DataAsset[] _raceEndConditions = [], _newStepSessionsListeners = [], _sessionStartListeners = [];
     [Authored] internal DataAsset[] _sessionEndListeners = [], _raceEndListeners = [];

@@ -41,10 +41,10 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
     public int RacesPerSettings => _racesPerSettings;
     public SandboxCsvExporter CsvExporter => _csvExporter;
 
-    /// <summary>The weakest first.</summary>
+    /// <summary>The tunings to test, the weakest first.</summary>
     public IReadOnlyList<DynamicSettingsData> DynamicSettingsDataContainer => _dynamicSettingsDataContainer;
 
-    /// <summary>One for each tuning, in the same order.</summary>
+    /// <summary>The results, one for each tuning in the same order.</summary>
     public IReadOnlyList<RaceResult> RaceResults => _raceResults;
 
     public void OnSessionStarted(SandboxRaceMode raceMode) => Begin();
@@ -79,7 +79,7 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
         ChooseBatch();
     }
 
-    /// <param name="times">Of each car in its order; none without a lap.</param>
+    /// <param name="times">The time of each car in its order; none without a lap.</param>
     internal void EndRace(ReadOnlySpan<float?> times)
     {
         for (int i = 0; i < Math.Min(times.Length, _testedCount); i++)
@@ -98,7 +98,7 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
         _testedCount = 0;
     }
 
-    /// <summary>From the first tuning on that nobody has driven a lap with. None when there is no such tuning.</summary>
+    /// <summary>Chooses the next tunings, from the first one on that nobody has driven a lap with. None when there is no such tuning.</summary>
     private void ChooseBatch()
     {
         _firstTested = _raceResults.FindIndex(static result => result.TimesCount == 0);

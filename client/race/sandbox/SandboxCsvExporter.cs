@@ -9,7 +9,7 @@ public sealed class SandboxCsvExporter
 {
     [Authored] internal char _csvSeparationChar = ';';
 
-    /// <summary>Empty for the default one.</summary>
+    /// <summary>The folder for results; empty for the default one.</summary>
     [Authored] internal string _outputDirectory = "";
 
     private readonly StringBuilder _textContainer = new();

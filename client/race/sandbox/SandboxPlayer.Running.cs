@@ -31,7 +31,7 @@ public sealed partial class SandboxPlayer
         StartRace(sequence!, container, session!);
     }
 
-    /// <summary>Called once for each race.</summary>
+    /// <summary>A race of the session is over. Called once for each.</summary>
     public void OnRaceFinished(SandboxRaceMode raceMode)
     {
         if (raceMode.Data is not SandboxRaceData { SessionContainer: var container, Session: var session, SessionStep: var step }) return;

@@ -65,7 +65,7 @@ public sealed partial class SandboxPlayer : DataAsset
     public bool TryGetStartSession(out SandboxSession? session) =>
         TryGetSessionData(_startSequenceIndex, _startSessionContainerIndex, _startSessionIndex, out _, out _, out session);
 
-    /// <summary>All are -1 when no session is left.</summary>
+    /// <summary>Finds the next session that is switched on. All numbers are -1 when none is left.</summary>
     public bool TryGetNextEnabledSessionData(int startSequenceIndex, int startSessionContainerIndex, int startSessionIndex,
         out int sequenceIndex, out int sessionsContainerIndex, out int sessionIndex)
     {

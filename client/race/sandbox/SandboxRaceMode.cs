@@ -21,7 +21,7 @@ public sealed class SandboxRaceMode : IRaceMode
 
     public ISandboxSessionsContainer? GetSessionsContainer() => (Data as SandboxRaceData)?.SessionContainer;
 
-    // What rules may want of the race.
+    // Rules may want these of the race.
 
     public void SetRollingStartEnabled(bool enabled) => RollingStartEnabled = enabled;
     public void SetStartMiniGameEnabled(bool enabled) => StartMiniGameEnabled = enabled;

@@ -2,7 +2,7 @@ namespace Zorvik.Race.Sandbox;
 
 // What rules can have a say in. One asset may know several moments. Steps count the races of a session, from 0.
 
-/// <summary>Around the set-up of each race.</summary>
+/// <summary>Listens before and after the set-up of each race.</summary>
 public interface ISandboxModePreStartListener
 {
     void OnGameModePreStartPreBase(SandboxRaceMode raceMode, QueuedAsyncOperations gameModeRequiredOperations);
@@ -52,7 +52,7 @@ public interface ISandboxAiSetupComputer
     void SetupAiRacers(SandboxRaceMode raceMode, int sessionStep);
 }
 
-/// <summary>Asked in each frame.</summary>
+/// <summary>Decides in each frame whether the race is over.</summary>
 public interface ISandboxRaceFinishCondition
 {
     bool IsRaceFinished(SandboxRaceMode raceMode);
@@ -63,7 +63,7 @@ public interface ISandboxRaceEndListener
     void OnRaceEnded(SandboxRaceMode raceMode, int sessionStep);
 }
 
-/// <summary>Asked after each race.</summary>
+/// <summary>Decides after each race whether the session is over.</summary>
 public interface ISandboxSessionEndCondition
 {
     bool CanEndSession(SandboxRaceMode raceMode, SandboxSession session, int sessionStep);
@@ -74,7 +74,7 @@ public interface ISandboxSessionStartListener
     void OnSessionStarted(SandboxRaceMode raceMode);
 }
 
-/// <summary>Before each further race of a session.</summary>
+/// <summary>Listens before each further race of a session.</summary>
 public interface ISandboxNewSessionStepListener
 {
     void OnNewSessionStepRequested(int sessionStep);

@@ -12,14 +12,14 @@ public static class SandboxRulesHelpers
     /// <summary>The measured cars, always in this order.</summary>
     public static List<Racer> GetAiRacers(IRaceMode raceMode) => raceMode.Racers.FindAll(IsRacerAI);
 
-    /// <summary>False for who has driven no lap.</summary>
+    /// <summary>The racer's best lap; false for who has driven none.</summary>
     public static bool TryGetBestLapTime(Racer racer, out float time)
     {
         time = racer.Progression?.BestLapTime ?? float.MaxValue;
         return time != float.MaxValue;
     }
 
-    /// <summary>In the game's own folder, one for each minute.</summary>
+    /// <summary>The folder for results in the game's own folder, one for each minute.</summary>
     public static string GetDefaultDirectory(string directoryName) =>
         Path.Combine(Device.PersistentFolder, directoryName, DateTime.UtcNow.ToString("d-M-yyyy - H-m", CultureInfo.InvariantCulture));
 
@@ -77,6 +77,6 @@ public static class SandboxRulesHelpers
         return true;
     }
 
-    /// <summary>As the sheets of this machine expect it.</summary>
+    /// <summary>Writes a number as the sheets of this machine expect it.</summary>
     internal static string Format(float number) => number.ToString("G7", CultureInfo.CurrentCulture);
 }

@@ -18,7 +18,7 @@ public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, IS
     {
         Average = 0,
 
-        /// <summary>From the smallest to the largest.</summary>
+        /// <summary>The distance from the smallest value to the largest.</summary>
         MaxGap = 1,
     }
 
@@ -39,7 +39,7 @@ public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, IS
         public override readonly string ToString() => $"{_aggregationType} {_aggregationDataType}";
     }
 
-    /// <summary>One line for each value of a column.</summary>
+    /// <summary>A table with one line for each value of a column.</summary>
     [Storable]
     public sealed class DataAggregation
     {
@@ -55,14 +55,14 @@ public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, IS
     [Authored] internal char _csvSeparationChar = ';';
     [Authored] internal DataToSave _dataToSave = DataToSave.BestLapTime;
 
-    /// <summary>What counts most comes first.</summary>
+    /// <summary>The columns by which lines are sorted, the most important first.</summary>
     [Authored] internal SortingParameters[] _sortingParameters = [];
     [Authored] internal DataAggregation[] _aggregations = [];
 
-    /// <summary>Empty for the default one.</summary>
+    /// <summary>The folder for results; empty for the default one.</summary>
     [Authored] internal string _outputDirectory = "";
 
-    /// <summary>One for each rival and race, with a value for each kind.</summary>
+    /// <summary>The results: a row for each rival and race, with a value for each kind.</summary>
     private List<float[]> _rows = [];
 
     public char CsvSeparationChar => _csvSeparationChar;
@@ -109,7 +109,7 @@ public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, IS
                 AddRow(time, racer.Actor!.Controller!.CurrentAiRatio, needsPi ? GetPi(racer) : 0, sessionStep);
     }
 
-    /// <summary>What is equal stays in its order.</summary>
+    /// <summary>Sorts the rows. What is equal stays in its order.</summary>
     private void Sort()
     {
         IEnumerable<float[]> rows = _rows;

@@ -32,7 +32,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     public override RaceModeSequence SequenceType => RaceModeSequence.CinematicIntro;
     public CinematicSkipButton? SkipButton => _skipButton == null ? null : _skipButton;
 
-    /// <summary>None once the film is over.</summary>
+    /// <summary>The camera of the film; none once it is over.</summary>
     public IntroCamera? IntroCamera { get; private set; }
 
     public bool SkipButtonEnable

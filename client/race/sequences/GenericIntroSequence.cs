@@ -80,7 +80,7 @@ public class GenericIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TM
     public virtual void UpdateCountdown() => CurrentCountDownValue = RaceMode!.MultiplayerType == MultiplayerType.Online
         ? CountDown - (Clock.RealTime - _countdownRealStartTime) : CurrentCountDownValue - Clock.FrameTime;
 
-    /// <summary>What has passed already still counts.</summary>
+    /// <summary>Changes how long the countdown takes. What has passed already still counts.</summary>
     public virtual void OverrideCountdown(int countdownValue)
     {
         CurrentCountDownValue = countdownValue - (CountDown - CurrentCountDownValue);

@@ -5,7 +5,7 @@ public abstract class GenericRaceModeSequence<TMode, TSettings> : IRaceModeSeque
     private TMode? _raceMode;
     private TSettings? _raceModeSettings;
 
-    /// <summary>None when the sequence was given one of another type.</summary>
+    /// <summary>The race to which the sequence belongs; none when it was given one of another type.</summary>
     public TMode? RaceMode => _raceMode;
 
     /// <inheritdoc cref="RaceMode"/>

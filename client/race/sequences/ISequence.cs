@@ -5,7 +5,7 @@ public abstract class ISequence : Component, IPausable
 
     private bool _running;
 
-    /// <summary>From its start until it is stopped or taken off the stack.</summary>
+    /// <summary>The sequence runs: from its start until it is stopped or taken off the stack.</summary>
     public bool SequenceRunning { get => _running; set => _running = value; }
 
     public virtual void OnGamePaused()
@@ -19,7 +19,7 @@ public abstract class ISequence : Component, IPausable
     public virtual bool CanStartSequence() => true;
     public virtual bool CanStopSequence() => true;
 
-    /// <summary>It goes on while the game is paused.</summary>
+    /// <summary>Whether the sequence goes on while the game is paused.</summary>
     public virtual bool CanUpdateOnPause() => false;
 
     public virtual void StartSequence()
@@ -46,22 +46,22 @@ public abstract class ISequence : Component, IPausable
     {
     }
 
-    /// <summary>It is to start, as soon as it can and the one before it has ended.</summary>
+    /// <summary>The sequence is to start, as soon as it can and the one before it has ended.</summary>
     public virtual void RequestStartSequence()
     {
     }
 
-    /// <summary>Another one is to start.</summary>
+    /// <summary>The sequence is to stop, since another one is to start.</summary>
     public virtual void RequestStopSequence()
     {
     }
 
-    /// <summary>Each frame while it still ends.</summary>
+    /// <summary>Called in each frame while this sequence still ends and another waits.</summary>
     public virtual void SequenceTransitionOut(ISequence nextSequence)
     {
     }
 
-    /// <summary>Each frame while it can't start yet.</summary>
+    /// <summary>Called in each frame while this sequence can't start yet.</summary>
     public virtual void SequenceTransitionIn(ISequence? previousSequence)
     {
     }

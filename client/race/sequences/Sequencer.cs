@@ -32,7 +32,7 @@ public sealed class Sequencer : Component, IPausable
     /// <summary>Stays the last one that was taken off the stack until another one starts.</summary>
     public ISequence? CurrentSequence => Alive(_currentSequence);
 
-    /// <summary>The one that was pushed last.</summary>
+    /// <summary>The sequence that was pushed last.</summary>
     public ISequence? PeekSequence => _sequences.TryPeek(out ISequence? top) ? top : null;
 
     public void PushSequence(ISequence sequence)
@@ -42,7 +42,7 @@ public sealed class Sequencer : Component, IPausable
         _sequenceChanged.Alive?.Invoke(sequence, SequenceEventType.Pushed);
     }
 
-    /// <summary>The one below starts anew.</summary>
+    /// <summary>Takes the top sequence off. The one below starts anew.</summary>
     public void PopSequence()
     {
         ISequence popped = _sequences.Pop();

@@ -11,7 +11,7 @@ namespace AutoLevel;
 // What is written down of each race.
 public sealed partial class AIAutoLevelLogger
 {
-    /// <summary>In the order in which a line has them.</summary>
+    /// <summary>The columns in the order in which a line has them.</summary>
     public enum Columns
     {
         RaceID = 0,
@@ -33,12 +33,12 @@ public sealed partial class AIAutoLevelLogger
         _count = 16,
     }
 
-    /// <summary>One race.</summary>
+    /// <summary>What is written down of one race.</summary>
     public sealed class Data
     {
         private readonly Dictionary<Columns, object> _entries = [];
 
-        /// <summary>By type of part, in the catalog's order; -1 for those that the car lacks.</summary>
+        /// <summary>The levels of the car's parts by type, in the catalog's order; -1 for those that it lacks.</summary>
         private int[]? _vehicleParts;
 
         private static Catalog Cars => DatabaseManager.Instance.GetCatalog<Catalog>()!;

@@ -9,7 +9,7 @@ public sealed partial class AIAutoLevelLogger : TrueSingleton<AIAutoLevelLogger>
 
     public AIAutoLevelLogger() => LoadDataFile(GenerateFileName());
 
-    /// <summary>Where lines of races would be kept.</summary>
+    /// <summary>The file in which lines of races would be kept.</summary>
     public string FilePath => _filePath;
 
     public static string GenerateFileName() => $"{FILE_BASE_NAME}{GameManager.TryGetInstance?.PlayerProfile?.ServerUID}{FILE_EXT}";

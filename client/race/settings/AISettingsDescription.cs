@@ -22,10 +22,10 @@ public sealed class AISettingsDescription : StoredRecord
         set => _maxDifficultyTimeScaleBoostRatio = value;
     }
 
-    /// <summary>For a difficulty without settings of its own.</summary>
+    /// <summary>How rivals drive on a difficulty without settings of its own.</summary>
     public List<AiProfile> AiProfiles => _aiProfiles;
 
-    // In the order in which difficulties step through them.
+    // Difficulties step through these in their order.
     public List<RacingBehaviourProfile> RacingBehaviourProfiles => _racingBehaviourProfiles;
     public List<ExhaustionProfileSet> ExhaustionProfileSets => _exhaustionProfileSets;
     public List<GameDifficultySettings> DifficultySettings => _difficultySettings;

@@ -6,13 +6,13 @@ namespace Zorvik.AI;
 /// <summary>Knows how a rival of a given strength drives on the chosen difficulty.</summary>
 public sealed class AiManager : Singleton<AiManager>
 {
-    /// <summary>The weakest first.</summary>
+    /// <summary>The rivals' profiles, the weakest first.</summary>
     private readonly List<RuntimeAiProfile> _rtAiProfiles = [];
 
     private ISettingsProfile? _settings;
     private GameDifficulty? _raceDifficulty;
 
-    /// <summary>Of the running race, if it has one of its own; else the player's counts.</summary>
+    /// <summary>The difficulty of the running race, if it has one of its own; else the player's counts.</summary>
     public GameDifficulty? RaceDifficulty
     {
         get => _raceDifficulty;
@@ -57,7 +57,7 @@ public sealed class AiManager : Singleton<AiManager>
 
     public void ClearAiProfiles() => _rtAiProfiles.Clear();
 
-    /// <summary>Also after each later change of the game's data.</summary>
+    /// <summary>Loads the profiles with the game's data, and again after each later change of it.</summary>
     public void OnDatabaseLoaded() => LoadAiProfiles();
 
     public void OnGameDifficultyChange(GameDifficulty difficulty)

@@ -32,7 +32,7 @@ public sealed class AiProfile : StoredRecord, IAiProfile, IUnique
 
     public AiProfile(int uniqueID) => _uniqueID = uniqueID;
 
-    /// <summary>The same way of driving under another number.</summary>
+    /// <summary>Copies a way of driving under another number.</summary>
     public AiProfile(AiProfile other, int uniqueID) : this(uniqueID)
     {
         _ratio = other._ratio;

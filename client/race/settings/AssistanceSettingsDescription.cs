@@ -6,7 +6,7 @@ namespace RaceSettings;
 /// <summary>What the driving aids do at each of their levels, and which levels belong to each named mode.</summary>
 public sealed class AssistanceSettingsDescription : StoredRecord
 {
-    /// <summary>Each at the place of its mode's value.</summary>
+    /// <summary>The named modes of driving aids, each at the place of its value.</summary>
     [DtdSerializeField]
     internal List<AssistancesProfile> _assistancesProfiles =
     [
@@ -24,12 +24,12 @@ public sealed class AssistanceSettingsDescription : StoredRecord
 
     public List<AssistancesProfile> AssistancesProfiles => _assistancesProfiles;
 
-    // By quarters of the level.
+    // What the aids do at each quarter of their level.
     public List<float> BrakingAssistanceBindings => _brakingAssistanceBindings;
     public List<float> AccelerationAssistanceBindings => _accelerationAssistanceBindings;
     public List<float> BrakingAssitanceOpponentsSpeedBindings => _brakingAssitanceOpponentsSpeedBindings;
 
-    /// <summary>By the level of the braking aid.</summary>
+    /// <summary>How careful the car is before a jump, by the level of the braking aid.</summary>
     public AnimationCurve JumpCautionCurve { get => _jumpCautionCurve; set => _jumpCautionCurve = value; }
     public float DefaultMinSteeringSensitivity
     {

@@ -62,7 +62,7 @@ public static class DuelModeTools
         }
     }
 
-    /// <summary>All of about one level, which is drawn.</summary>
+    /// <summary>Gives the car parts that are all of about one level, which is drawn.</summary>
     public static void RandomizeParts(QuorVehicleProfile vehicleProfile, ModelDescription desc)
     {
         float strength = SharedRandom.Value;

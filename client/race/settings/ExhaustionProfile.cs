@@ -10,10 +10,10 @@ public sealed class ExhaustionProfile : StoredRecord, IDeletable
     [DtdSerializeField] internal float _maxOffset;
     [DtdSerializeField] internal List<SerializableKeyframe> _exhaustionKeyframes = [];
 
-    /// <summary>Over the part of the race that is done.</summary>
+    /// <summary>How tired the rival is, over the part of the race that is done.</summary>
     internal AnimationCurve _exhaustionCurve = new();
 
-    /// <summary>Metres.</summary>
+    /// <summary>What tiring does to the rival, in metres, by the part of the race that is done.</summary>
     public float Evaluate(float raceCompletion) =>
         Maths.Lerp(_minOffset, _maxOffset, _exhaustionCurve.Evaluate(raceCompletion));
 

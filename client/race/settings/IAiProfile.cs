@@ -3,13 +3,13 @@ namespace Zorvik.AI;
 /// <summary>How one rival drives, and how much its car is helped.</summary>
 public interface IAiProfile
 {
-    /// <summary>What the profile is found by: the higher, the faster.</summary>
+    /// <summary>How good the driver is, which is also how the profile is found: the higher, the faster.</summary>
     float Ratio { get; }
 
     /// <summary>Seconds.</summary>
     float AnticipationTime { get; }
 
-    // How far off the racing line it drives.
+    // How far off the racing line the rival drives.
     float MaxLateralDeviationCoefficient { get; }
     float MaxRandomLateralDeviationCoefficient { get; }
     float RandomLateralDeviationCoefficientRangeSize { get; }

@@ -11,12 +11,12 @@ public sealed class IPDifficultySettings : StoredRecord
     [DtdSerializeField] internal List<List<SerializableKeyframe>> _difficultyCurveListKeyframes = [];
     [DtdSerializeField] internal int _currentVersion = StoredCurve.RawVersion;
 
-    /// <summary>For each level but the last: the largest gap that it still holds for, by the championship's index.</summary>
+    /// <summary>For each level but the last, the largest gap between championship and car that it still holds for, by the championship's index.</summary>
     internal List<AnimationCurve> _difficultyCurveList = [];
 
     public int GetMaxDifficulty() => _difficultyCurveList.Count + 1;
 
-    /// <summary>From 1, the easiest.</summary>
+    /// <summary>How hard a championship is for a car, from 1, the easiest.</summary>
     public int GetDifficulty(int vehicleIp, int championshipIp)
     {
         float gap = championshipIp - vehicleIp;

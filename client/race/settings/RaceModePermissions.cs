@@ -19,7 +19,7 @@ public enum RaceModePermissions
 
 public static class RaceModePermissionsExtension
 {
-    /// <summary>Whether the two share anything.</summary>
+    /// <summary>Whether two sets of permissions share anything.</summary>
     public static bool HasFlag(this RaceModePermissions permissions, RaceModePermissions flag) => (permissions & flag) != 0;
 
     public static RaceModePermissions AddFlag(this RaceModePermissions permissions, RaceModePermissions flag) => permissions | flag;

@@ -13,7 +13,7 @@ public sealed class RaceSettingsDescription : StoredRecord, IUnique
     [DtdSerializeField] internal IPDifficultySettings _ipDifficultySettings = new();
     [DtdSerializeField] internal VehicleProfileDatabase _vehicleDatabase = new();
 
-    /// <summary>Each at the place of its rarity.</summary>
+    /// <summary>The profiles of daily events, each at the place of its rarity.</summary>
     [DtdSerializeField]
     internal List<DailyEventRarityProfile> _rarityProfiles =
         [.. Enumerable.Range(0, (int)DailyEventRarity._Count).Select(static rarity => new DailyEventRarityProfile((DailyEventRarity)rarity))];
@@ -34,7 +34,7 @@ public sealed class RaceSettingsDescription : StoredRecord, IUnique
     public VehicleProfileDatabase VehicleDatabase { get => _vehicleDatabase; set => _vehicleDatabase = value; }
     public List<DailyEventRarityProfile> RarityProfiles { get => _rarityProfiles; set => _rarityProfiles = value; }
 
-    /// <summary>The same seed always gives the same rivals.</summary>
+    /// <summary>Draws a rival by his weight. The same seed always gives the same rivals.</summary>
     public DailyEventRarityProfile.OpponentProfile? GetRandomOpponentProfileFilteredByRarity(DailyEventRarity rarity, int seed) =>
         _rarityProfiles[(int)rarity].GetRandomOpponentProfile(seed);
 

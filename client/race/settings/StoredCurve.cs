@@ -5,7 +5,7 @@ internal static class StoredCurve
 {
     public const int RawVersion = 1, KeyframeVersion = 2;
 
-    /// <summary>Only these two versions can be read.</summary>
+    /// <summary>Whether curves are stored as bytes. Only these two versions can be read.</summary>
     public static bool IsRaw(int version) => version switch
     {
         RawVersion => true,

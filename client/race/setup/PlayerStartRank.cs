@@ -25,7 +25,7 @@ public sealed class PlayerStartRank
     /// <summary>The slot, counted from 0, or the number of the car whose slot it is.</summary>
     public int PositionOrChassisId => _positionOrChassisId;
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The player's place on the grid, counted from 0.</summary>
     public int GetPlayerStartingRank(int racersCount, int[]? chassisIdsArray)
     {
         if (chassisIdsArray is not null && chassisIdsArray.Length != racersCount)

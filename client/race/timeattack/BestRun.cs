@@ -19,7 +19,7 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
 
     private static IReadOnlyList<GhostReader> Ghosts => VehicleManager.Instance.GhostReaders;
 
-    /// <summary>Once the player has his car.</summary>
+    /// <summary>Loads the ghosts, among them the player's best run, once he has his car.</summary>
     public IEnumerator LoadRoutine()
     {
         VehicleManager cars = VehicleManager.Instance;
@@ -38,7 +38,7 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
         foreach (GhostReader ghost in Ghosts) ghost.VehicleActor?.SceneObject.SetActive(false);
     }
 
-    /// <summary>From now on the player's run is recorded, and the others pass beside it.</summary>
+    /// <summary>Begins a run: from now on it is recorded, and the others pass beside it.</summary>
     public void Begin(bool canRewind)
     {
         VehicleManager cars = VehicleManager.Instance;
@@ -56,7 +56,7 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
         ghosts.ShowAllGhosts();
     }
 
-    /// <summary>Their runs may be over before the player's.</summary>
+    /// <summary>Hides ghosts whose runs are over, which may be before the player's.</summary>
     public void Update()
     {
         for (int i = 0; i < Ghosts.Count; i++)

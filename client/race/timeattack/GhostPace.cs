@@ -3,10 +3,10 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Race;
 
 /// <summary>Remembers when a car and the ghost beside it came by where, and so tells what the car has lost on the ghost.</summary>
-/// <param name="start">Of the racing line: both are about to drive off there.</param>
+/// <param name="start">The item of the racing line at which both are about to drive off.</param>
 public sealed class GhostPace(Transform car, Transform ghost, RacingLineItem start)
 {
-    /// <summary>In metres: whoever is further off the line passes nothing.</summary>
+    /// <summary>How far off the line a car still passes its points, in metres.</summary>
     private const float Aside = 60f;
 
     // The places that each has passed, and the seconds of the run.
@@ -15,7 +15,7 @@ public sealed class GhostPace(Transform car, Transform ghost, RacingLineItem sta
     /// <summary>Seconds, below 0 when won; none before both have come anywhere.</summary>
     public float? Lost => Math.Min(_passed.Count, _passedByGhost.Count) is > 0 and var both ? _passed[both - 1].Time - _passedByGhost[both - 1].Time : null;
 
-    /// <param name="time">Of the run. It may go back.</param>
+    /// <param name="time">The run's time. It may go back.</param>
     public void Update(float time)
     {
         Follow(car.Position, _passed, time);

@@ -5,7 +5,7 @@ namespace Zorvik.Race;
 /// <summary>Remembers when a car was where on its best lap, and so tells anywhere on a lap what it has won or lost.</summary>
 public sealed class LapPace
 {
-    /// <summary>In metres: a time is kept for each.</summary>
+    /// <summary>The length of each piece of the lap for which a time is kept, in metres.</summary>
     private const float Piece = 10f;
 
     private readonly Dynamics _car;
@@ -32,7 +32,7 @@ public sealed class LapPace
     /// <summary>Nobody is on a lap any more. The best one stays.</summary>
     public void Stop() => (_count, Lost) = (-1, null);
 
-    /// <summary>Once a frame, with the time of the running lap.</summary>
+    /// <summary>Keeps the time of the running lap, once a frame.</summary>
     public void Update(float time)
     {
         if (_times.Length == 0 || _count < 0)

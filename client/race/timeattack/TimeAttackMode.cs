@@ -16,7 +16,7 @@ namespace Zorvik.Race;
 /// <summary>The player alone on a circuit, against the clock and his own best run.</summary>
 public sealed class TimeAttackMode : IRaceMode
 {
-    /// <summary>Without one the player sees no ghost of his best run.</summary>
+    /// <summary>The car that shows the player's best run. Without it he sees no ghost.</summary>
     [Authored(Optional = true)] internal Actor? _ghostTemplate;
 
     private const float SecondsToLookAtAWreck = 3f;

@@ -8,7 +8,7 @@ public sealed class BillboardRotation : Component
 
     public Transform? Target { get => _target; set => _target = value; }
 
-    /// <summary>Without it the owner calls <see cref="UpdateOrientation"/>.</summary>
+    /// <summary>The picture turns in every frame. Otherwise its owner calls <see cref="UpdateOrientation"/>.</summary>
     public bool UpdateAtEachFrame { get => _updateAtEachFrame; set => _updateAtEachFrame = value; }
 
     public void UpdateOrientation()

@@ -14,7 +14,7 @@ public sealed class CameraCloseUpDepthOfFieldController : LegacyGraphicsComponen
     [Authored] internal float _minAperture = 1.8f;
     [Authored] internal float _maxAperture = 5f;
 
-    // In millimetres.
+    // The limits of the focal length, in millimetres.
     [Authored] internal float _minFocalLength = 12f;
     [Authored] internal float _maxFocalLength = 60f;
 

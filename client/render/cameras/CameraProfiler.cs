@@ -10,7 +10,7 @@ public sealed class CameraProfiler : Component, ICameraHooks
     public double RenderTimeInMs { get; set; }
     public bool IsDone { get; set; }
 
-    /// <summary>Set to leave out the next picture, such as one that loads something.</summary>
+    /// <summary>The next picture isn't measured, such as one that loads something.</summary>
     public bool IgnoreNext { get; set; }
 
     public void Reset()

@@ -32,7 +32,7 @@ public abstract class ICameraListener : GraphicsComponent
         if (_cameras.Remove(camera)) Unsubscribe(camera);
     }
 
-    /// <summary>It is not decided yet what the camera sees.</summary>
+    /// <summary>The camera is about to draw, but it isn't decided yet what it sees.</summary>
     public virtual void BeforeCullingCamera(Camera camera)
     {
     }

@@ -10,10 +10,10 @@ public abstract partial class IZorvikCamera
     private int _sourceBufferWidth = -1, _sourceBufferHeight = -1;
     private RenderTexture? _grabbedBuffer;
 
-    /// <summary>What the camera draws into while effects are on.</summary>
+    /// <summary>The texture into which the camera draws while effects are on.</summary>
     public RenderTexture? ColorSource { get; protected set; }
 
-    /// <summary>Where the finished picture goes; none means the screen.</summary>
+    /// <summary>The texture to which the finished picture goes; none means the screen.</summary>
     public RenderTexture? ColorDestination { get; private set; }
 
     public int BufferWidth => _sourceBufferWidth > 0 ? _sourceBufferWidth : (int)(_cameraViewPort.Width * Screen.Width);
@@ -84,7 +84,7 @@ public abstract partial class IZorvikCamera
         Camera.Rect = ViewportOne;
     }
 
-    /// <summary>From the whole of a picture to its place on the screen.</summary>
+    /// <summary>Leads from the whole of a picture to its place on the screen.</summary>
     public Matrix4x4 CreateViewportMatrix()
     {
         Matrix4x4 matrix = Matrix4x4.Identity;

@@ -4,7 +4,7 @@ public enum PostEffectPresence
 {
     Required = 0,
 
-    /// <summary>As the level's quality allows.</summary>
+    /// <summary>The camera has effects as the level's quality allows.</summary>
     Optional = 1,
     Unwanted = 2,
     Count = 3,

@@ -14,7 +14,7 @@ public sealed partial class ZorvikCamera
     private IPostProcessEffect[] _additiveEffects = [], _globalEffects = [], _finalEffects = [];
     private ICompositerPostProcess? _compositerEffect;
 
-    /// <summary>All but those that this machine or another effect rules out.</summary>
+    /// <summary>All effects but those that this machine or another effect rules out.</summary>
     private readonly List<IPostProcessEffect> _allowedEffects = [];
     private IRenderSettings? _level;
     private float _waitsForLevelUntil = float.NaN;

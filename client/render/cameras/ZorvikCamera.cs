@@ -19,7 +19,7 @@ public sealed partial class ZorvikCamera : IZorvikCamera, ICameraHooks
     public List<IPostProcessEffect> PostProcessEffects => _postProcessEffects;
     public int DownSamplePass { get => _downSamplePass; set => _downSamplePass = value; }
 
-    /// <summary>What the camera would like; the quality profile may allow less.</summary>
+    /// <summary>The format that the camera would like; the quality profile may allow less.</summary>
     public CameraTextureFormat TextureFormat { get => _textureFormat; set => _textureFormat = value; }
     public bool DisableMSAA { get => _disableMSAA; set => _disableMSAA = value; }
 

@@ -27,7 +27,7 @@ public sealed class BloomPostProcess : PostProcessEffect
         public static readonly PropertyId BloomParametersProperty = "_BloomParameters", BloomTextureProperty = "_BloomTex", BlurDirectionProperty = "_BlurDirection";
     }
 
-    /// <summary>What is darker doesn't glow.</summary>
+    /// <summary>How bright something must be to glow.</summary>
     public float BloomThreshold
     {
         get => _bloomThreshold;

@@ -24,7 +24,7 @@ public sealed class ColorGradingPostProcess : PostProcessEffect
         }
     }
 
-    /// <summary>From 0, as it was, to 1.</summary>
+    /// <summary>How much the colours are changed, from 0, as they were, to 1.</summary>
     public float GradingEffect
     {
         get => _gradingEffect;

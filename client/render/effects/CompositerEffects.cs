@@ -76,7 +76,7 @@ public sealed class FilmGrainPostProcess : PostProcessEffect
         public static readonly PropertyId GrainIntensityProperty = "_GrainIntensity", GrainVarianceSquaredProperty = "_GrainVarianceSquared";
     }
 
-    // From 0 to 1.
+    // How strong the effect is, from 0 to 1.
     public float Intensity
     {
         get => _intensity;

@@ -13,7 +13,7 @@ public sealed class CompositerPostProcess : PostProcessEffect, ICompositerPostPr
         if (_enabled) CreateMaterial();
     }
 
-    /// <summary>False when it can't: the picture is then lost.</summary>
+    /// <summary>Puts all effects into one picture. False when it can't: the picture is then lost.</summary>
     public bool CompositeEffects(RenderTexture source, RenderTexture? destination, List<PostEffectResult> results)
     {
         if (!_enabled || Material is not { } material) return false;
@@ -22,7 +22,7 @@ public sealed class CompositerPostProcess : PostProcessEffect, ICompositerPostPr
         return true;
     }
 
-    // On its own material.
+    // Switches an effect on in the material of this one.
     public void ActivateEffect(string keyword) => Material?.EnableKeyword(keyword);
     public void DisableEffect(string keyword) => Material?.DisableKeyword(keyword);
     public void DisableAllEffectsOnCompositer() => Material?.Keywords.Clear();

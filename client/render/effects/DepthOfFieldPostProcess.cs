@@ -44,7 +44,7 @@ public sealed class DepthOfFieldPostProcess : PostProcessEffect
     /// <summary>The f-number: the smaller, the more is blurred.</summary>
     public float Aperture { get => _aperture; set => _aperture = value; }
 
-    /// <summary>In millimetres.</summary>
+    /// <summary>The focal length in millimetres.</summary>
     public float FocalLength { get => _focalLength; set => _focalLength = value; }
 
     /// <summary>Takes the focal length that goes with the camera's angle of view.</summary>
@@ -82,7 +82,7 @@ public sealed class DepthOfFieldPostProcess : PostProcessEffect
     private static RenderTexture TakeHalf(RenderTexture source) =>
         RenderTextureAllocator.GetTemporary(source.Width / 2, source.Height / 2, 0, RenderTextureFormat.DefaultHdr);
 
-    /// <summary>Only ever switches the effect off.</summary>
+    /// <summary>Switches the effect off where the quality doesn't allow it, and never on.</summary>
     private void CheckQuality()
     {
         if (GraphicsCard.Api is GraphicsApi.OpenGlEs2)

@@ -15,7 +15,7 @@ public sealed class FadePostProcess : PostProcessEffect
         public static readonly PropertyId FadeParametersProperty = "_FadeParameters", MainTexProperty = "_MaintTex";
     }
 
-    // Shares of the picture.
+    // How wide the fading edges are, as shares of the picture.
     public float HorizontalFadeSize { get => _horizontalFadeSize; set => _horizontalFadeSize = value; }
     public float VerticalFadeSize { get => _verticalFadeSize; set => _verticalFadeSize = value; }
 

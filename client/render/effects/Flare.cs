@@ -34,7 +34,7 @@ public sealed class Flare
     public bool KeepSquare { get => _keepSquare; set => _keepSquare = value; }
     public float BaseAngleDegree { get => _baseAngleDegree; set => _baseAngleDegree = value; }
 
-    // Its part of the shared texture.
+    // The flare's part of the shared texture.
     public Vector2 FlareTextureOffset { get => _flareTextureOffset; set => _flareTextureOffset = value; }
     public Vector2 FlareTextureSize { get => _flareTextureSize; set => _flareTextureSize = value; }
 
@@ -58,7 +58,7 @@ public sealed class Flare
     }
 
     /// <param name="x">Where the sun is on the screen, from 0 to 1.</param>
-    /// <param name="angle">Of the sun around the middle, in radians.</param>
+    /// <param name="angle">The angle of the sun around the middle, in radians.</param>
     public void UpdateFlare(IZorvikCamera camera, float x, float y, float angle, float strength, float scale, Vector3[] vertex, Color[] color, ref int vertexOffset)
     {
         float alpha = _flareBrightness * scale * strength;

@@ -39,7 +39,7 @@ public sealed partial class LensFlarePostProcess
         return false;
     }
 
-    /// <summary>False while there is nothing to see.</summary>
+    /// <summary>Lets the flares come and go. False while there is nothing to see.</summary>
     private bool UpdateVisibility(bool isOnScreen)
     {
         switch (_visibleState)
@@ -77,7 +77,7 @@ public sealed partial class LensFlarePostProcess
         return Maths.Lerp(from, to, float.IsNaN(share) ? 1f : Maths.Clamp01(share));
     }
 
-    /// <summary>Of a circle within the sun's square.</summary>
+    /// <summary>The size of a circle within the sun's square.</summary>
     private float GetSunSizeInPixels(Transform sun)
     {
         Vector3 edge = _camera!.WorldToViewportPoint(sun.Position + (sun.Up + sun.Right) * (0.25f * _sunSize));

@@ -34,7 +34,7 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
         public static readonly PropertyId LensFlareTexProperty = "_LensFlareTex", SunScreenCenterProperty = "_SunScreenCenter", KernelOffsetSizeProperty = "_kernelOffsetSize";
     }
 
-    /// <summary>In drawing order. The level's quality may cut off the last ones.</summary>
+    /// <summary>The flares in drawing order. The level's quality may cut off the last ones.</summary>
     public List<Flare> LensFlares { get => _lensFlares; set => _lensFlares = value; }
     public Shader? LensFlareOccluderShader { get => _lensFlareOccluderShader; set => _lensFlareOccluderShader = value; }
 
@@ -42,7 +42,7 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
     public float SunSize { get => _sunSize; set => _sunSize = value; }
     public float SunDistance { get => _sunDistance; set => _sunDistance = value; }
 
-    /// <summary>In degrees, for suns that are painted elsewhere than their light comes from.</summary>
+    /// <summary>How far the sun that is painted lies from where its light comes from, in degrees.</summary>
     public Vector2 SunRotationOffset { get => _sunRotationOffset; set => _sunRotationOffset = value; }
     public Texture? LensFlareTexture { get => _lensFlareTexture; set => _lensFlareTexture = value; }
 

@@ -13,7 +13,7 @@ public sealed class LightShaftPostProcess : PostProcessEffect
 
     private const int ShaftPass = 0, BlurPass = 1;
 
-    /// <summary>In metres; far enough to look the same from wherever the camera is.</summary>
+    /// <summary>How far away the sun is taken to be, in metres; far enough to look the same from wherever the camera is.</summary>
     private const float SunDistance = 1000f;
 
     [Authored] internal LightShaftResolution _resolution;
@@ -40,7 +40,7 @@ public sealed class LightShaftPostProcess : PostProcessEffect
     /// <summary>A picture with shafts needs no flares.</summary>
     public bool ExcludeLensFlare { get => _excludeLensFlare; set => _excludeLensFlare = value; }
 
-    /// <summary>What is darker throws no light.</summary>
+    /// <summary>How bright something must be to throw light.</summary>
     public float Thresold
     {
         get => _thresold;
@@ -51,7 +51,7 @@ public sealed class LightShaftPostProcess : PostProcessEffect
         }
     }
 
-    /// <summary>As a share of the way to the sun.</summary>
+    /// <summary>How long the shafts are, as a share of the way to the sun.</summary>
     public float Length
     {
         get => _length;

@@ -38,7 +38,7 @@ public abstract partial class PostProcessEffect : IPostProcessEffect
 
     public override void Initialize(ZorvikCamera zorvikCamera, Camera camera) => _zorvikCamera = zorvikCamera;
 
-    /// <summary>Only the first effect of a class.</summary>
+    /// <summary>Whether the effect may be used: only the first one of a class.</summary>
     public override bool IsAllowed(List<IPostProcessEffect> effects)
     {
         if (ReferenceEquals(effects.Find(effect => effect.GetType() == GetType()), this)) return true;
@@ -56,7 +56,7 @@ public abstract partial class PostProcessEffect : IPostProcessEffect
     public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource) =>
         PostEffectResult.Nothing;
 
-    /// <summary>Holds for one picture.</summary>
+    /// <summary>Switches a keyword of the final picture on, which holds for one picture.</summary>
     public virtual void ActivateEffectOnCompositer(string keyword) => _zorvikCamera?._ActivateEffectOnCompositer(keyword);
     public virtual void DisableEffectOnCompositer(string keyword) => _zorvikCamera?._DisableEffectOnCompositer(keyword);
     public virtual void SetCompositerFloatProperty(PropertyId property, float value) => _zorvikCamera?._SetCompositerFloatProperty(property, value);

@@ -25,7 +25,7 @@ public sealed class RadialBlurPostProcess : PostProcessEffect
         }
     }
 
-    /// <summary>As a share of the way to the middle.</summary>
+    /// <summary>How far the picture is blurred, as a share of the way to the middle.</summary>
     public float Length
     {
         get => _length;

@@ -9,7 +9,7 @@ public sealed class RainDropletParticleEmitter : ScreenParticleEmitter
     [Authored] internal ScreenParticleMinMaxFloat _radialSpeed = new();
     [Authored] internal Vector2 _radialVelocityCenter = new(0.5f, 0.5f);
 
-    /// <summary>In screens a second.</summary>
+    /// <summary>How fast drops run outwards, in screens a second.</summary>
     public ScreenParticleMinMaxFloat RadialSpeed { get => _radialSpeed; set => _radialSpeed = value; }
     public Vector2 RadialVelocityCenter { get => _radialVelocityCenter; set => _radialVelocityCenter = value; }
 
@@ -20,7 +20,7 @@ public sealed class RainDropletParticleEmitter : ScreenParticleEmitter
         particle.Velocity = length > 1e-5f ? way * (_radialSpeed.GetValue() / length) : default;
     }
 
-    /// <summary>Their upper end goes ahead.</summary>
+    /// <summary>Turns a drop so that its upper end goes ahead.</summary>
     public override void SetRotation(ScreenParticle particle) =>
         particle.Rotation = Maths.Repeat(MathF.Atan2(particle.Velocity.X, particle.Velocity.Y) * Maths.ToDegrees, 360f);
 }

@@ -42,13 +42,13 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     public Texture? ParticleTrailTexture { get => _particleTrailTexture; set => _particleTrailTexture = value; }
     public int MaxParticles { get => _maxParticlesCount; set => _maxParticlesCount = value; }
 
-    /// <summary>At 0 and below the picture stays as it is.</summary>
+    /// <summary>How much drops bend the picture. At 0 and below it stays as it is.</summary>
     public float DeformationPower { get => _deformationPower; set => _deformationPower = value; }
     public RainDropletParticleEmitter ParticleEmitter { get => _particleEmitter; set => _particleEmitter = value; }
     public RainDropletParticleUpdater ParticleUpdater { get => _particleUpdater; set => _particleUpdater = value; }
     public Texture? DistortionTexture { get => _distortionTexture; set => _distortionTexture = value; }
 
-    // From 0 to 1.
+    // How fine, strong and varied the distortion is, from 0 to 1.
     public float DistortionFrequency { get => _distortionFrequency; set => _distortionFrequency = value; }
     public float DistortionAmplitude { get => _distortionAmplitude; set => _distortionAmplitude = value; }
     public float DistortionVariation { get => _distortionVariation; set => _distortionVariation = value; }
@@ -60,7 +60,7 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     public float DensityThreshold { get => _densityThreshold; set => _densityThreshold = value; }
     public float BlurSize { get => _blurSize; set => _blurSize = value; }
 
-    /// <summary>None before the drops run.</summary>
+    /// <summary>One of the things that move the drops; none before they run.</summary>
     public T? GetScreenParticleEffector<T>() where T : class
     {
         if (_screenParticleSystem.Updater is { } updater)

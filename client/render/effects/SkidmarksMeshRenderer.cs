@@ -24,7 +24,7 @@ public sealed class SkidmarksMeshRenderer
     private int _first, _count;
     private bool _refreshTriangles, _marking;
 
-    /// <summary>All that the strip needs is made here.</summary>
+    /// <summary>Makes all that the strip needs.</summary>
     internal SkidmarksMeshRenderer(SkidmarksRenderer owner)
     {
         _owner = owner;

@@ -26,7 +26,7 @@ public sealed class SkidmarksRenderer : Component
 
     private readonly List<SkidmarksMeshRenderer> _meshRenderers = [];
 
-    // The oldest mark first.
+    // The marks that are laid, the oldest first.
     private readonly List<int> _busyMeshRenderersIndex = [];
     private bool _playing, _playingAsked;
     private Vector3 _lastPosition;
@@ -92,7 +92,7 @@ public sealed class SkidmarksRenderer : Component
         if (!_playing) _playingAsked = true;
     }
 
-    /// <summary>What was laid stays until it has faded.</summary>
+    /// <summary>Ends the mark. What was laid stays until it has faded.</summary>
     public void Stop()
     {
         if (!_playing) return;

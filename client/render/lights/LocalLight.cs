@@ -30,7 +30,7 @@ public sealed class LocalLight : Component
     public Color Color { get => ColorHelper.LinearToGamma(_linearColor); set => _linearColor = ColorHelper.GammaToLinear(value); }
     public float Intensity { get => _intensity; set => _intensity = value; }
 
-    /// <summary>For surfaces that let light through.</summary>
+    /// <summary>How much of the light passes through surfaces that let light through.</summary>
     public float Waxiness { get => _waxiness; set => _waxiness = value; }
 
     /// <summary>In metres.</summary>
@@ -44,7 +44,7 @@ public sealed class LocalLight : Component
         }
     }
 
-    /// <summary>So many metres before its range the light begins to fade.</summary>
+    /// <summary>How many metres before its range the light begins to fade.</summary>
     public float QuadraticFallOff { get => _quadraticFallOff; set => _quadraticFallOff = Maths.Clamp(value, 0f, _range); }
 
     /// <summary>The whole cone, in degrees.</summary>

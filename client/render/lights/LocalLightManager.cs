@@ -43,7 +43,7 @@ public sealed class LocalLightManager : SingletonForLevel<LocalLightManager>
     /// <summary>The next level begins without a lamp.</summary>
     protected override void OnDisable() => SetKeywords(LightType.Directional);
 
-    /// <summary>Only when they change: that is costly.</summary>
+    /// <summary>Switches keywords only when they change: that is costly.</summary>
     private static void SetKeywords(LightType type)
     {
         KeywordSet keywords = Shader.GlobalKeywords;

@@ -9,7 +9,7 @@ public sealed class GraphicsQualityLevel : SingletonForLevel<GraphicsQualityLeve
     public static IGraphicsQualityProfile? QualityProfile => HasInstance ? GraphicsQualityManager.QualityProfile : null;
     public static bool HasQualityProfile => QualityProfile is not null;
 
-    /// <summary>For the kind of level that is shown; null without a profile.</summary>
+    /// <summary>The effects for the kind of level that is shown; null without a profile.</summary>
     public static PostEffectsGraphicsSettings? PostEffectsSettings =>
         GraphicsQualityManager.QualityProfile?.GetPostEffectsProfile()!.GetSettings(Instance.LevelType);
 

@@ -30,7 +30,7 @@ public sealed partial class GraphicsQualityManager
         (GraphicsQualityMode.Q6, GraphicsQualityMode.VeryHigh, "Q6", "Q6"),
     ];
 
-    /// <summary>What the player wants on this machine, also after the next start. A level that is loaded already may take the rest only when it comes again.</summary>
+    /// <summary>The quality that the player wants on this machine, also after the next start. A loaded level may take the rest only when it comes again.</summary>
     public GraphicsQualityMode ChosenMode
     {
         get => (GraphicsQualityMode)Preferences.GetInt(ChosenModeKey) is var chosen && _graphicsQualityProfiles.ContainsKey(chosen) ? chosen : GraphicsQualityMode.AutomaticOrDefault;

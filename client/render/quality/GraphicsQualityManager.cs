@@ -3,7 +3,7 @@ namespace Zorvik.Graphics;
 /// <summary>Knows how good the pictures of this machine can be, and which quality profile counts now.</summary>
 public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityManager>
 {
-    /// <summary>Set to leave the machine no choice.</summary>
+    /// <summary>A mode that leaves the machine no choice.</summary>
     [Authored] internal GraphicsQualityMode _graphicsQualityMode;
     [Authored] internal DeviceGraphicsQualityMapping? _deviceQualityMapping;
     [Authored(Optional = true)] internal IOSGraphicsQualityMapping? _iOSQualityMapping;
@@ -63,10 +63,10 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
     public Vector2 MaxAndroidResolution => _maxAndroidResolution;
     public GraphicsQualityProfileCollection GraphicsQualityProfiles => _graphicsQualityProfiles;
 
-    /// <summary>What this machine can do.</summary>
+    /// <summary>The best mode of this machine.</summary>
     public GraphicsQualityMode CurrentGraphicsQualityMode => _currentGraphicsQualityMode;
 
-    /// <summary>What the last level was given.</summary>
+    /// <summary>The mode that the last level was given.</summary>
     public GraphicsQualityMode CurrentLevelGraphicsQualityMode => _currentLevelGraphicsQualityMode;
 
     /// <summary>How many players share the screen in the mode that is loaded.</summary>

@@ -7,7 +7,7 @@ public sealed class GraphicsResolutionSettings
     private const int DensityOfUnknownLevels = 300;
     private const float SmallestScale = 0.5f;
 
-    /// <summary>In dots per inch; below 1 the screen's own.</summary>
+    /// <summary>The resolution in dots per inch; below 1 the screen's own.</summary>
     [Authored]
     internal ResolutionCollection ResolutionMaxHeight = new()
     {

@@ -15,14 +15,14 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
     private MeshRenderer? _specularSunRenderer;
     private Action<Reflection>? _preEnvironmentMapUpdateEvent, _postEnvironmentMapUpdateEvent;
 
-    /// <summary>Before a probe is drawn.</summary>
+    /// <summary>A probe is about to be drawn.</summary>
     public event Action<Reflection> PreEnvironmentMapUpdateEvent
     {
         add => _preEnvironmentMapUpdateEvent = _preEnvironmentMapUpdateEvent - value + value;
         remove => _preEnvironmentMapUpdateEvent -= value;
     }
 
-    /// <summary>After a probe was drawn.</summary>
+    /// <summary>A probe was drawn.</summary>
     public event Action<Reflection> PostEnvironmentMapUpdateEvent
     {
         add => _postEnvironmentMapUpdateEvent = _postEnvironmentMapUpdateEvent - value + value;
@@ -87,7 +87,7 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
         }
     }
 
-    /// <summary>Also for a probe that is switched off or out of sight.</summary>
+    /// <summary>Draws a probe at once, also one that is switched off or out of sight.</summary>
     public virtual void UpdateReflectionNow(Reflection reflection, bool refreshTexture)
     {
         UpdateReflection(reflection, ignoreDisable: true);

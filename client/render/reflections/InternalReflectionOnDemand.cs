@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>While somebody wants reflections, the probes are drawn one after the other, one in a frame at most.</summary>
+/// <summary>Draws the probes one after the other while somebody wants reflections, one in a frame at most.</summary>
 public sealed class InternalReflectionOnDemand(ReflectionManager reflectionManager) : InternalReflectionManager(reflectionManager)
 {
     private int _updateDemandCount;

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>One set of textures for all probes of the level; one of them draws it.</summary>
+/// <summary>Keeps one set of textures for all probes of the level; one of them draws it.</summary>
 public abstract class InternalSharedReflectionManager(ReflectionManager reflectionManager) : InternalReflectionManager(reflectionManager)
 {
     private protected Reflection? _referenceCubeMap, _referenceDualParaboloidMap;
@@ -48,7 +48,7 @@ public abstract class InternalSharedReflectionManager(ReflectionManager reflecti
         (_cubeRenderTexture, _frontRenderTexture, _backRenderTexture, _roughRenderTexture) = (null, null, null, null);
     }
 
-    /// <summary>What the reference has drawn goes to all that ask for it.</summary>
+    /// <summary>Hands what the reference has drawn to all probes that ask for it.</summary>
     private protected void Share(List<Reflection> probes, Reflection reference)
     {
         UpdateReflection(reference, ignoreDisable: true);

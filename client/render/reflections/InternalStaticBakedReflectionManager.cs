@@ -28,7 +28,7 @@ public sealed class InternalStaticBakedReflectionManager(ReflectionManager refle
     {
     }
 
-    /// <summary>It never draws.</summary>
+    /// <summary>Does nothing: such reflections are never drawn.</summary>
     public override void EnableReflectionCamera()
     {
     }

@@ -5,7 +5,7 @@ public sealed class InternalStaticReflectionManager(ReflectionManager reflection
 {
     private bool _cubeMapInitialized, _roughMapInitialized;
 
-    /// <summary>Draws them once more.</summary>
+    /// <summary>Has the probes drawn once more.</summary>
     public void RefreshReflections() => (_cubeMapInitialized, _roughMapInitialized) = (false, false);
 
     public override void RegisterReflection(Reflection reflection)
@@ -20,7 +20,7 @@ public sealed class InternalStaticReflectionManager(ReflectionManager reflection
         UpdateStaticReflection();
     }
 
-    /// <summary>It only draws when it is told to.</summary>
+    /// <summary>Does nothing: such reflections are only drawn on request.</summary>
     public override void EnableReflectionCamera()
     {
     }

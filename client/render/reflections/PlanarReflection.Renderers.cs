@@ -5,7 +5,7 @@ public sealed partial class PlanarReflection
 {
     private readonly List<Renderer> _targetRenderers = [];
 
-    /// <summary>With the number of renderers that wear each.</summary>
+    /// <summary>The materials that show the mirror, with the number of renderers that wear each.</summary>
     private readonly List<(Material Material, int Count)> _targetMaterials = [];
 
     private MeshFilter? _meshFilter;
@@ -59,7 +59,7 @@ public sealed partial class PlanarReflection
         }
     }
 
-    /// <summary>What it has shown last stays on it.</summary>
+    /// <summary>Takes a renderer out. What it has shown last stays on it.</summary>
     public void RemoveTargetRenderer(Renderer renderer)
     {
         if (!_targetRenderers.Remove(renderer)) return;

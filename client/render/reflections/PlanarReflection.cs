@@ -13,20 +13,20 @@ public sealed partial class PlanarReflection : ICameraListener
 
     private static readonly Matrix4x4 _toTexture = Matrix4x4.Translate(Vector3.One * 0.5f) * Matrix4x4.Scale(Vector3.One * 0.5f);
 
-    /// <summary>In metres above the surface, so that it doesn't mirror itself.</summary>
+    /// <summary>How far above the surface the mirrored picture begins, in metres, so that it doesn't mirror itself.</summary>
     [Authored] internal float _clipPlaneOffset = 0.07f;
     [Authored] internal int _reflectLayers = Camera.EverythingMask;
     [Authored] internal bool _useSelfRenderer = true;
     [Authored] internal CameraTextureFormat _textureFormat = CameraTextureFormat.LDR;
 
-    /// <summary>In metres above this object.</summary>
+    /// <summary>How far above this object the surface lies, in metres.</summary>
     [Authored] internal float _planeHeightOffset;
 
     private readonly Dictionary<Camera, Camera> _reflectionCamerasCache = new(ReferenceEqualityComparer.Instance);
     private PropertyId _planarReflectionTextureNameID, _projectorMatrixNameID;
     private RenderTexture? _reflectionTexture;
 
-    /// <summary>While any mirror draws, no other one does.</summary>
+    /// <summary>A mirror is being drawn. Meanwhile no other one is.</summary>
     public static bool InsideRendering { get; private set; }
 
     public float ClipPlaneOffset { get => _clipPlaneOffset; set => _clipPlaneOffset = value; }

@@ -105,7 +105,7 @@ public partial class Reflection
         });
     }
 
-    /// <summary>For everybody who uses the materials.</summary>
+    /// <summary>Switches a keyword on the probe's materials, for everybody who uses them.</summary>
     public void _SetMaterialKeywordsToChildren(string keyword, bool enable)
     {
         if (_renderers is null || _materials is null) return;

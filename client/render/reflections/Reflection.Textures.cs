@@ -11,14 +11,14 @@ public partial class Reflection
     private RenderTexture? _renderTexture, _backRenderTexture, _roughRenderTexture;
     private Texture? _bakedReflection;
 
-    /// <summary>False for textures that belong to somebody else.</summary>
+    /// <summary>The textures go with the probe. False for those that belong to somebody else.</summary>
     private bool _destroyTextureOnQuit = true;
 
     /// <summary>The cube, or the first half.</summary>
     public RenderTexture? RenderTexture => _renderTexture == null ? null : _renderTexture;
     public RenderTexture? BackRenderTexture => _backRenderTexture == null ? null : _backRenderTexture;
 
-    /// <summary>The same surroundings, blurred for paints that don't shine.</summary>
+    /// <summary>The surroundings blurred for paints that don't shine.</summary>
     public RenderTexture? RoughRenderTexture { get => _roughRenderTexture == null ? null : _roughRenderTexture; set => _roughRenderTexture = value; }
 
     public static bool GlobalAllowTemporaryRenderTexture() => true;

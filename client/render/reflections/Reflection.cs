@@ -12,13 +12,13 @@ public enum ReflectionShape
     Count = 2,
 }
 
-/// <summary>Where the two halves look.</summary>
+/// <summary>The directions in which the two halves look.</summary>
 public enum DualParaboloidMode
 {
-    /// <summary>Up and down.</summary>
+    /// <summary>The halves look up and down.</summary>
     Horizontal = 0,
 
-    /// <summary>Ahead and back.</summary>
+    /// <summary>The halves look ahead and back.</summary>
     Vertical = 1,
     Count = 2,
 }
@@ -57,7 +57,7 @@ public partial class Reflection : LegacyGraphicsComponent
     public float NearClipPlane { get => _nearClipPlane; set => _nearClipPlane = value; }
     public float FarClipPlane { get => _farClipPlane; set => _farClipPlane = value; }
 
-    /// <summary>Of the distances at which the main camera stops seeing small things.</summary>
+    /// <summary>How far small things are reflected, as a share of the distances at which the main camera stops seeing them.</summary>
     public float LayerCullDistancesFactor { get => _layerCullDistancesFactor; set => _layerCullDistancesFactor = value; }
 
     /// <summary>Draws a bright disc where the sun stands.</summary>
@@ -83,7 +83,7 @@ public partial class Reflection : LegacyGraphicsComponent
     public Light? SceneLight => _sceneLight == null ? null : _sceneLight;
     public bool IsRegistered => _isRegistered;
 
-    /// <summary>Where pictures in two halves were drawn, as the view of the last half.</summary>
+    /// <summary>The view of the last half, where pictures in two halves were drawn.</summary>
     public Matrix4x4 CameraViewMatrix { get; set; } = Matrix4x4.Identity;
 
     /// <summary>Whoever took the textures away from the renderers gets them back.</summary>
@@ -112,7 +112,7 @@ public partial class Reflection : LegacyGraphicsComponent
         return _reflectionCullingDistancesByCamera[main] = distances;
     }
 
-    /// <summary>As bits, in the order of the faces.</summary>
+    /// <summary>The faces to draw next, as bits in their order.</summary>
     public virtual int GetNextFacesToRender() => _oneFacePerFrame ? FaceToMask(Clock.FrameCount % FaceCount) : AllFaces;
 
     /// <summary>Takes itself out of its own picture.</summary>

@@ -6,19 +6,19 @@ namespace Zorvik.Racing.Rendering;
 /// <summary>Which probes of a level are drawn, and when.</summary>
 public enum ReflectionManagerMode
 {
-    /// <summary>Each probe that is seen, in every frame.</summary>
+    /// <summary>Each probe that is seen is drawn in every frame.</summary>
     All = 0,
 
     /// <summary>The probe nearest to the main camera, for all.</summary>
     Closest = 1,
 
-    /// <summary>One after the other, while somebody wants them.</summary>
+    /// <summary>Probes are drawn one after the other, while somebody wants them.</summary>
     OnDemand = 2,
 
-    /// <summary>Once, for all.</summary>
+    /// <summary>One probe is drawn once, for all.</summary>
     Static = 3,
 
-    /// <summary>Never: all show the level's own picture of its surroundings.</summary>
+    /// <summary>Probes are never drawn: all show the level's own picture of its surroundings.</summary>
     StaticBaked = 4,
 
     /// <summary>The player's probe, for all.</summary>
@@ -66,13 +66,13 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     /// <summary>Probes that want to be drawn once, each after so many frames.</summary>
     public static Queue<(Reflection Probe, int FrameDelay)> OneTimeCubeMap { get; } = new();
 
-    /// <summary>All layers but those that only one player's screen shows.</summary>
+    /// <summary>The layers that reflections show: all but those that only one player's screen shows.</summary>
     public static int ReflectionCameraCullingMask { get; } = ~MaskOf(IgnoreReflectionLayer, Layer3DUI, "UI", "Minimap", "Split#0", "Split#1", "Split#2", "Split#3");
 
-    /// <summary>What the level asks for; once it runs, what the machine allows.</summary>
+    /// <summary>The mode that the level asks for; once it runs, the one that the machine allows.</summary>
     public ReflectionManagerMode UpdateMode { get => _updateMode; set => _updateMode = value; }
 
-    /// <summary>In degrees, of pictures in two halves.</summary>
+    /// <summary>The angle of view of pictures in two halves, in degrees.</summary>
     public float FieldOfView { get => _fieldOfView; set => _fieldOfView = value; }
     public float CullingFieldOfView { get => _cullingFieldOfView; set => _cullingFieldOfView = value; }
 

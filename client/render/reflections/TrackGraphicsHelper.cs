@@ -14,7 +14,7 @@ public class TrackGraphicsHelper : Engine.Component
     public static bool IsStreaming => Trunks is null && CurrentTrack.IsStreaming;
     public static int TrackElementCount => Trunks?.Count ?? CurrentTrack.BlockCount;
 
-    /// <summary>Of the current track, if its scene is cut into them.</summary>
+    /// <summary>The pieces of the current track, if its scene is cut into them.</summary>
     private static KivoTrackTrunks? Trunks
     {
         get
@@ -30,7 +30,7 @@ public class TrackGraphicsHelper : Engine.Component
     public static Renderer[]? GetCurrentTrackRenderer(int index, bool allowInactive) =>
         TryGetElement(index, out SceneObject? element) ? element?.GetComponentsInChildren<Renderer>(allowInactive) ?? [] : null;
 
-    /// <summary>Adds them to a list.</summary>
+    /// <summary>Adds the renderers of a piece to a list.</summary>
     public static void GetCurrentTrackRenderer(int index, bool allowInactive, List<Renderer> renderers)
     {
         if (TryGetElement(index, out SceneObject? element)) element?.GetComponentsInChildren(renderers, allowInactive);

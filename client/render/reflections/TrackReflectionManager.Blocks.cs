@@ -98,7 +98,7 @@ public sealed partial class TrackReflectionManager
         return found;
     }
 
-    /// <summary>One that several renderers wear is listed for each of them.</summary>
+    /// <summary>The materials of renderers. One that several wear is listed for each of them.</summary>
     private Material?[] GetMaterials(Renderer?[] renderers)
     {
         if (_materialArrayPool is null) CreatePools(TrackGraphicsHelper.TrackElementCount);

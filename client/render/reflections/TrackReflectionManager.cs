@@ -23,7 +23,7 @@ public sealed partial class TrackReflectionManager : ReflectionManager
         remove => _onPostInstallBlock -= value;
     }
 
-    /// <summary>After a probe was drawn, once for the materials of each piece.</summary>
+    /// <summary>A probe was drawn. Raised once for the materials of each piece of the track.</summary>
     public event Action<Reflection, Material?[]> OnPostReflectionUpdateByBlock
     {
         add => _onPostReflectionUpdateByBlock = _onPostReflectionUpdateByBlock - value + value;

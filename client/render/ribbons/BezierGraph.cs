@@ -8,7 +8,7 @@ public sealed class BezierGraph : IDeletable
     /// <summary>Straight pieces of a curve.</summary>
     public const int BezierSteps = 10;
 
-    /// <summary>In metres to each side.</summary>
+    /// <summary>How far the road reaches to each side, in metres.</summary>
     public const float RoadWidth = 10f;
 
     private const int VerticesPerStep = 4;

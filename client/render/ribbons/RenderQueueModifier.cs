@@ -7,7 +7,7 @@ public sealed class RenderQueueModifier : Component
 
     public int Queue { get => renderQueue; set => renderQueue = value; }
 
-    /// <summary>That of the last material.</summary>
+    /// <summary>Takes over the queue of the last material.</summary>
     public void FetchRenderQueue()
     {
         foreach (Material? material in Materials)

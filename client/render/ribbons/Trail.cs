@@ -11,10 +11,10 @@ public sealed class Trail : Component
 
     [Authored] internal bool _createOnStart = true;
 
-    // In this object's own space.
+    // The ends of the ribbon in this object's own space.
     [Authored] internal Vector3 _positionStart, _positionEnd = new(100f, 0f, 0f);
 
-    /// <summary>From each end to where the curve is drawn.</summary>
+    /// <summary>The handles of the curve, seen from each end.</summary>
     [Authored] internal Vector3 _tangentStart = new(0f, 20f, 0f), _tangentEnd = new(0f, 20f, 0f);
     [Authored] internal float _trailWidth = 2f;
     [Authored] internal int _subDivisionCount = 20;
@@ -57,7 +57,7 @@ public sealed class Trail : Component
         }
     }
 
-    /// <summary>In this object's own space.</summary>
+    /// <summary>A place on the ribbon in this object's own space.</summary>
     public Vector3 GetBezierPosition(float time) => _bezier.GetPosition(time);
 
     /// <summary>Makes the ribbon, or makes it anew.</summary>

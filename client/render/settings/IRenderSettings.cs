@@ -11,12 +11,12 @@ public abstract class IRenderSettings : SingletonForLevel<IRenderSettings>, IGra
 
     public static IRenderSettings? CurrentRenderSettings => TryGetInstance;
 
-    /// <summary>By night cars switch their lights on.</summary>
+    /// <summary>It is night, and cars switch their lights on.</summary>
     public abstract bool OnNight { get; }
 
     public virtual bool MatchParadigm() => GraphicsQualityManager.TryGetInstance?.IsActiveParadigm(GetParadigm()) ?? true;
 
-    /// <summary>In the order of their turns. Cameras make their own copies.</summary>
+    /// <summary>The effects of the level in the order of their turns. Cameras make their own copies.</summary>
     public abstract List<IPostProcessEffect> GetPostEffects();
     public abstract GraphicParadigm GetParadigm();
 

@@ -34,10 +34,10 @@ public partial class RenderSettings
     /// <summary>How much of a far thing's colour the fog takes at most.</summary>
     public float FogRatioMax { get => _fogRatioMax; set => SetFog(ref _fogRatioMax, value); }
 
-    /// <summary>Of the exponential modes.</summary>
+    /// <summary>How thick the fog is in the exponential modes.</summary>
     public float FogDensity { get => _fogDensity; set => SetFog(ref _fogDensity, value); }
 
-    /// <summary>Of the linear mode, in metres, as the end.</summary>
+    /// <summary>Where the fog of the linear mode begins, in metres; likewise where it ends.</summary>
     public float FogStartDistance { get => _fogStartDistance; set => SetFog(ref _fogStartDistance, value); }
     public float FogEndDistance { get => _fogEndDistance; set => SetFog(ref _fogEndDistance, value); }
     public float BackgroundFogEndDistance { get => _backgroundFogEndDistance; set => SetFog(ref _backgroundFogEndDistance, value); }

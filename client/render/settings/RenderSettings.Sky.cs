@@ -14,13 +14,13 @@ public partial class RenderSettings
     /// <summary>The sun turns with the dome.</summary>
     public bool UseSkydomeRotation { get => _useSkydomeRotation; set => _useSkydomeRotation = value; }
 
-    /// <summary>In degrees about each axis.</summary>
+    /// <summary>How the sky is turned about each axis, in degrees.</summary>
     public virtual Vector3 SkydomeRotation { get => _skydomeRotation; set => _skydomeRotation = value; }
 
     /// <summary>A cube of the surroundings, for all that has no reflection of its own.</summary>
     public Texture? GlobalReflection { get => _globalReflection == null ? null : _globalReflection; set => _globalReflection = value; }
 
-    /// <summary>The same, blurred for surfaces that aren't smooth. Who draws it leaves it here for the others.</summary>
+    /// <summary>The surroundings blurred for surfaces that aren't smooth. Who draws them leaves them here for the others.</summary>
     public RenderTexture? RoughRenderTexture { get; set; }
 
     /// <summary>The dome that is shown.</summary>

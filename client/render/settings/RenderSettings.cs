@@ -113,7 +113,7 @@ public partial class RenderSettings : IRenderSettings
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
     public override List<IPostProcessEffect> GetPostEffects() => [.. _postProcessEffects];
 
-    /// <summary>For tunnels, which fade both.</summary>
+    /// <summary>Fades the sky's colours and how much things shine, as tunnels do.</summary>
     public void SetSkyColorAndSpecularFade(Color downSkyColor, Color upSkyColor, float specularFade)
     {
         (_downSkyColor, _upSkyColor, _specularFade) = (downSkyColor, upSkyColor, specularFade);
@@ -147,7 +147,7 @@ public partial class RenderSettings : IRenderSettings
         return light != null;
     }
 
-    /// <summary>For what the engine itself would draw of a level's light.</summary>
+    /// <summary>Sets what the engine itself would draw of a level's light.</summary>
     protected virtual void PatchEngineSettings()
     {
     }

@@ -31,7 +31,7 @@ namespace Zorvik.Rendering
         /// <summary>The level won't keep its own light.</summary>
         public bool IsLookSelected => _renderSettingsOptions?.Exists(static option => option?.OptionIndex == _selectedRenderSettingsOption) == true;
 
-        /// <summary>For all levels from now on.</summary>
+        /// <summary>Chooses settings for all levels from now on.</summary>
         public static void SetSelectedRenderSettingsOption(int option) => _selectedRenderSettingsOption = option;
         public static void ResetSelectedRenderSettingsOption() => _selectedRenderSettingsOption = KeepDefault;
 

@@ -88,7 +88,7 @@ public class Skydome
         return Dome;
     }
 
-    /// <summary>At once, or as soon as the track is built.</summary>
+    /// <summary>Makes the sky as large as the track needs, at once or as soon as that is built.</summary>
     public void ScaleToFitTrack()
     {
         if (!CurrentTrack.HasInstance) return;

@@ -10,12 +10,12 @@ internal static partial class GameShaders
     /// <summary>Shows a car's paint and its livery.</summary>
     public const string CarBody = "Vehicle/Kivo/Opaque";
 
-    /// <summary>Drops on the picture.</summary>
+    /// <summary>The shader for drops on the picture.</summary>
     public const string RainDroplets = "Zorvik/Legacy/FX/RainDroplet";
 
     public const string RainFall = "Zorvik/Legacy/FX/RainFall";
 
-    /// <summary>Gets wet in the rain.</summary>
+    /// <summary>The shader for ground that gets wet in the rain.</summary>
     public const string Ground = "Track/Kivo/Ground";
 
     /// <summary>A floor that shows what stands on it.</summary>
@@ -37,19 +37,19 @@ internal static partial class GameShaders
     /// <summary>The lamps of cars, and the glow around them.</summary>
     public const string VehicleLight = "Zorvik/Legacy/Vehicle/Light", VehicleLightGlow = "Zorvik/Legacy/Vehicle/LightAdditive";
 
-    /// <summary>What the lamps of cars throw on the road, before and behind them.</summary>
+    /// <summary>Shaders for what the lamps of cars throw on the road, before and behind them.</summary>
     public const string FrontProjector = "Zorvik/Legacy/Vehicle/FrontProjector", BackProjector = "Zorvik/Legacy/Vehicle/BackProjector";
 
-    /// <summary>What darkens the road under a car.</summary>
+    /// <summary>Shaders for what darkens the road under a car.</summary>
     public const string VehicleShadow = "Zorvik/Legacy/Vehicle/Shadow", VehicleDepths = "Zorvik/Legacy/Lightmap/RenderZVehicle";
 
-    /// <summary>What lamps over a street throw on it.</summary>
+    /// <summary>The shader for what lamps over a street throw on it.</summary>
     public const string LampPool = "Track/Kivo/LampPool";
 
-    /// <summary>For pictures behind menus.</summary>
+    /// <summary>The shader for pictures behind menus.</summary>
     public const string PictureBlur = "Zorvik/UI/Blur";
 
-    /// <summary>Hot air behind cars.</summary>
+    /// <summary>The shader for hot air behind cars.</summary>
     public const string HeatHaze = "Zorvik/Legacy/Vehicle/HeatHaze";
 
     private static readonly ShaderProperty[] _surroundings =
@@ -60,7 +60,7 @@ internal static partial class GameShaders
 
     private static readonly ShaderKeyword _inHalves = ShaderKeyword.Branch(ReflectionManager.DPM_ENVMAP_ON);
 
-    /// <summary>For whatever belongs to a car: its parts may be merged.</summary>
+    /// <summary>The keyword for whatever belongs to a car: its parts may be merged.</summary>
     private static readonly ShaderKeyword _inParts = ShaderKeyword.Branch(VehiclePartsMerger._shaderKeyword);
 
     [ModuleInitializer]
@@ -203,7 +203,7 @@ internal static partial class GameShaders
         }));
     }
 
-    /// <summary>One sees the road through a ghost, but never its inside: its depths are drawn first.</summary>
+    /// <summary>Defines a shader and its twin for ghosts. One sees the road through a ghost, but never its inside: its depths are drawn first.</summary>
     private static void DefineWithGhost(ShaderSheet sheet)
     {
         Shader.Define(sheet);

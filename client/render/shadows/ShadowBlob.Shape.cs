@@ -42,7 +42,7 @@ public partial class ShadowBlob
     public Transform? _ShadowTransform { get => _shadowTransform != null ? _shadowTransform : null; set => _shadowTransform = value; }
     public Mesh? _ShadowMesh { get => _shadowMesh; set => _shadowMesh = value; }
 
-    /// <summary>First the corners below the car, then those of the shade: front right, rear right, front left, rear left.</summary>
+    /// <summary>The corners of the shadow: first those below the car, then those of the shade: front right, rear right, front left, rear left.</summary>
     public Vector3[] _Vertices { get => _vertices; set => _vertices = value; }
 
     protected Bounds ObjectBounds => _bounds;
@@ -169,7 +169,7 @@ public partial class ShadowBlob
     /// <summary>In degrees.</summary>
     protected float ClampPitch(float pitch) => MathF.Max(pitch, _minLightAngle);
 
-    /// <summary>The same square twice. Black corners aren't stretched.</summary>
+    /// <summary>Makes a mesh of the same square twice. Black corners aren't stretched.</summary>
     private Mesh BuildMesh(Vector3 scale)
     {
         Mesh quad = GraphicsHelper.BuildQuadMesh(1, horizontal: true, createUv2: false);

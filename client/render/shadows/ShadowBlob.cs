@@ -5,7 +5,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Whose shadow it is.</summary>
+/// <summary>What kind of car a shadow belongs to.</summary>
 public enum ShadowActorType
 {
     Player = 0,
@@ -48,27 +48,27 @@ public partial class ShadowBlob : ICameraListener
     public bool VisibilityCulling { get => _visibilityCulling; set => _visibilityCulling = value; }
     public bool ShowInEnvironmentMap { get => _showInEnvironmentMap; set => _showInEnvironmentMap = value; }
 
-    /// <summary>From the camera. In between the strength falls with the square of the distance.</summary>
+    /// <summary>Between these distances from the camera the shadow fades with the square of the distance.</summary>
     public float StartFadeDistanceInMeters { get => _startFadeDistanceInMeters; set => _startFadeDistanceInMeters = value; }
     public float EndFadeDistanceInMeters { get => _endFadeDistanceInMeters; set => _endFadeDistanceInMeters = value; }
 
-    /// <summary>Of the car's own width and length.</summary>
+    /// <summary>The shadow's size as a share of the car's own width and length.</summary>
     public Vector2 BaseScale { get => _baseScale; set => _baseScale = value; }
     public Vector2 ScaleDeformationFactor { get => _scaleDeformationFactor; set => _scaleDeformationFactor = value; }
 
-    /// <summary>In degrees: no shadow is longer than that of a sun at this height.</summary>
+    /// <summary>No shadow is longer than that of a sun so many degrees high.</summary>
     public float MinLightInclination { get => _minLightAngle; set => _minLightAngle = value; }
     public int RingBufferSize { get => _ringBufferSize; set => _ringBufferSize = value; }
     public ShadowActorType ShadowActorType { get => _shadowActorType; set => _shadowActorType = value; }
 
-    /// <summary>Which parts count, by their names.</summary>
+    /// <summary>The names of the parts that throw a shadow.</summary>
     public string CasterFilterRegExp { get => _casterFilterRegExp; set => _casterFilterRegExp = value; }
     public float MinOcclusionPower { get => _minOcclusionPower; set => _minOcclusionPower = value; }
 
-    /// <summary>At full strength whatever the distance.</summary>
+    /// <summary>The shadow has its full strength whatever the distance.</summary>
     public bool ForceNoFade { get; set; }
 
-    /// <summary>From 0 in full shade to 1 in the sun.</summary>
+    /// <summary>How much light the car receives, from 0 in full shade to 1 in the sun.</summary>
     public float LightReceived { get => _lightReceived; set => _lightReceived = value; }
     public Transform? LightSource => _lightSource != null ? _lightSource : null;
     public Vector3 LightDirection => LightSource?.Forward ?? Vector3.Down;
@@ -111,7 +111,7 @@ public partial class ShadowBlob : ICameraListener
         Initialize();
     }
 
-    /// <summary>Waits for a sun.</summary>
+    /// <summary>Prepares the shadow as soon as there is a sun.</summary>
     protected virtual void Initialize()
     {
         if (_isInitialized) return;
@@ -123,7 +123,7 @@ public partial class ShadowBlob : ICameraListener
         Prepare();
     }
 
-    /// <summary>What each kind of shadow does first.</summary>
+    /// <summary>Looks for the sun, which each kind of shadow does first.</summary>
     protected bool TryFindLight()
     {
         Light? light = null;

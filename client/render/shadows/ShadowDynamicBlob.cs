@@ -33,7 +33,7 @@ public partial class ShadowDynamicBlob : ShadowBlob
     /// <summary>Draws the car as one mesh, whose wheels and wings stay as they are now.</summary>
     public bool UseShadowMesh { get => _useShadowMesh; set => _useShadowMesh = value; }
 
-    /// <summary>What that mesh keeps beside its points.</summary>
+    /// <summary>The channels that the shadow's mesh keeps beside its points.</summary>
     public MeshFieldsData ShadowMeshDataFields { get => _shadowMeshData; set => _shadowMeshData = value; }
     public ShadowMap? ShadowMap => _shadowMap;
 
@@ -116,10 +116,10 @@ public partial class ShadowDynamicBlob : ShadowBlob
 
     protected virtual ShadowMap.ShadowUniforms CreateShadowMapUniforms() => new();
 
-    /// <summary>Empty for the map's own.</summary>
+    /// <summary>The shader that draws the shadow; empty for the map's own.</summary>
     protected virtual string GetShadowShader() => "";
 
-    /// <summary>What throws the shadow.</summary>
+    /// <summary>The meshes that throw the shadow.</summary>
     protected virtual List<ShadowMap.ShadowMesh> GetShadowMeshes()
     {
         if (_useShadowMesh) return MergeShadowMeshes();
@@ -132,7 +132,7 @@ public partial class ShadowDynamicBlob : ShadowBlob
         return meshes;
     }
 
-    /// <summary>None stands for the map's own.</summary>
+    /// <summary>The material that throws a renderer's shadow; none stands for the map's own.</summary>
     protected static (Material? Material, int Pass) GetShadowMaterial(Renderer renderer) =>
         GraphicsHelper.TryGetPass(renderer.SharedMaterial, ShadowCasterPassName, out int pass) ? (renderer.SharedMaterial, pass) : (null, 0);
 
@@ -189,7 +189,7 @@ public partial class ShadowDynamicBlob : ShadowBlob
         _shadowIndex = _nextShadowIndex++ % ShadowStepFrameLoop;
     }
 
-    /// <summary>One mesh for each way of drawing, in the car's own frame.</summary>
+    /// <summary>Merges what throws the shadow into one mesh for each way of drawing, in the car's own frame.</summary>
     private List<ShadowMap.ShadowMesh> MergeShadowMeshes()
     {
         var meshes = new List<ShadowMap.ShadowMesh>();

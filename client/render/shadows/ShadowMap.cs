@@ -5,7 +5,7 @@ public sealed class ShadowMap
 {
     public const string RenderZShaderName = "Zorvik/Legacy/Lightmap/RenderZ", ShadowEnabledKeyword = "ZORVIK_SHADOWMAP";
 
-    /// <summary>On while maps hold depths; otherwise they hold colours that stand for depths.</summary>
+    /// <summary>The keyword that is on while maps hold depths; otherwise they hold colours that stand for depths.</summary>
     public const string NativeShadowKeyword = "ZORVIK_NATIVESHADOW";
 
     private const int DefaultTextureSize = 512;
@@ -27,7 +27,7 @@ public sealed class ShadowMap
     private ShadowUniforms _uniforms = new();
     private LightParameters _lightParameters;
 
-    /// <summary>One for each source: what its renderer tells its own material counts here too.</summary>
+    /// <summary>The values of each source's renderer: what it tells its own material counts here too.</summary>
     private readonly List<PropertyBlock> _sourceBlocks = [];
     private readonly Dictionary<Shader, Material> _shadowMaterials = new(ReferenceEqualityComparer.Instance);
 
@@ -67,11 +67,11 @@ public sealed class ShadowMap
     /// <summary>Depths nearer to each other than this, in metres, throw no shadow.</summary>
     public float ShadowsDepthBias { get; set; } = 0.02f;
 
-    /// <summary>The same for flat pictures, and how far surfaces move along their normals.</summary>
+    /// <summary>How far flat pictures are kept from their own shadow, and how far surfaces move along their normals.</summary>
     public float BillboardShadowsDepthBias { get; set; } = 0.04f;
     public float ShadowsNormalBias { get; set; }
 
-    /// <summary>For cards that can't compare depths. Maps that exist change with the next drawing.</summary>
+    /// <summary>Shadows are drawn as for cards that can't compare depths. Maps that exist change with the next drawing.</summary>
     public bool ForceEmulatedShadows { get; set; }
     public LightParameters Parameters => _lightParameters;
 
@@ -105,7 +105,7 @@ public sealed class ShadowMap
         Render();
     }
 
-    /// <summary>For frames that don't draw it: the thing has moved, and its shadow with it.</summary>
+    /// <summary>Moves the shadow with the thing, in frames that don't draw it.</summary>
     public void UpdateLightParameters()
     {
         if (_light == null || _receiverObject == null) return;
@@ -166,12 +166,12 @@ public sealed class ShadowMap
 
     public RenderTextureFormat GetShadowMapFormat() => SupportsNativeShadows() ? RenderTextureFormat.ShadowMap : RenderTextureFormat.Rgba8;
 
-    /// <summary>Around all that receives the shadow.</summary>
+    /// <summary>The box around all that receives the shadow.</summary>
     public Bounds CalculateBounds() => GraphicsHelper.ComputeWorldBounds(_receiverRenderers);
 
     public static Light? FindLight() => Light.Sun;
 
-    /// <summary>What has no shape yet, such as the marks that a car will leave, has no part in this.</summary>
+    /// <summary>Adds something that receives the shadow. What has no shape yet, such as the marks that a car will leave, has no part in this.</summary>
     private void ProcessReceiver(SceneObject receiver)
     {
         foreach (MeshRenderer renderer in receiver.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
@@ -212,7 +212,7 @@ public sealed class ShadowMap
         (_shadowMap.Filter, _shadowMap.Wrap) = (FilterMode.Linear, WrapMode2D.Clamp);
     }
 
-    /// <summary>From metres to what the map holds.</summary>
+    /// <summary>Leads from metres to what the map holds.</summary>
     private float ToDepth(float metres) => metres / (_lightParameters.ZFar * 2f);
 
     private void Render()

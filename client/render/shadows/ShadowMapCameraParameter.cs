@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Before its camera draws, all shaders hear how the sun looked when a shadow map was made.</summary>
+/// <summary>Tells all shaders, before its camera draws, how the sun looked when a shadow map was made.</summary>
 public sealed class ShadowMapCameraParameter : Component, ICameraHooks
 {
     private ShadowMap.LightParameters _lightParameters;

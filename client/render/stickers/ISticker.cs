@@ -23,7 +23,7 @@ public abstract class ISticker : Component
     /// <summary>A closed one is thrown away with the rest.</summary>
     protected IStickerGenerator Generator => _generator ??= StickerHelper.CreateStickerGenerator();
 
-    /// <summary>Seen from the next drawing on.</summary>
+    /// <summary>Takes another livery, which is seen from the next drawing on.</summary>
     public void SetDescription(IStickerDescription description) => (_description, IsDescriptionGenerated) = (description, false);
 
     /// <summary>Draws into a texture of somebody else's.</summary>

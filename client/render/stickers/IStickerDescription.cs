@@ -36,11 +36,11 @@ public abstract partial class IStickerDescription : IStickerSerializable
         return clone;
     }
 
-    /// <summary>Each operation in one field, and a separator at the end.</summary>
+    /// <summary>Writes each operation in one field, and a separator at the end.</summary>
     public virtual string Serialize() =>
         StickerText.Join(SerializationSeparator, [AASettings.Serialize(), .. Operations.ConvertAll(SerializeOperation), ""]);
 
-    /// <summary>All of it or nothing: a damaged text gives an empty livery.</summary>
+    /// <summary>Reads all of it or nothing: a damaged text gives an empty livery.</summary>
     public virtual void Deserialize(string text)
     {
         Clear();

@@ -5,7 +5,7 @@ public interface IStickerGenerator
 {
     /// <param name="keepOpened">More will be drawn over it, until <see cref="Close"/>.</param>
     /// <param name="body">Wears the texture. Pictures that are thrown onto the car need it.</param>
-    /// <param name="car">Whose own places they are thrown from.</param>
+    /// <param name="car">The car from whose own places they are thrown.</param>
     void Generate(IStickerDescription description, RenderTexture texture, bool keepOpened, IReadOnlyList<Renderer>? body = null, Transform? car = null);
 
     /// <summary>Draws more over a copy of a finished livery.</summary>

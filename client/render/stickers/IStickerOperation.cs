@@ -5,7 +5,7 @@ public enum StickerOperationType
 {
     Base = 0,
 
-    /// <summary>Drawn on both sides of the car.</summary>
+    /// <summary>The picture is drawn on both sides of the car.</summary>
     Symmetry = 1,
 }
 

@@ -46,7 +46,7 @@ public sealed class StickerOperator(StickerBlend srcBlend, StickerBlend destBlen
     {
     }
 
-    /// <summary>Over what is there, for colours that are multiplied by their alpha already.</summary>
+    /// <summary>Lays a picture over what is there, for colours that are multiplied by their alpha already.</summary>
     public static StickerOperator AlphaBlend =>
         new(StickerBlend.One, StickerBlend.OneMinusSrcAlpha, StickerBlend.One, StickerBlend.One, StickerColorMask.All);
 

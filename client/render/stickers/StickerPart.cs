@@ -25,7 +25,7 @@ public abstract class StickerPart<T> : IStickerSerializable where T : StickerPar
 
     public abstract string Serialize();
 
-    /// <summary>What was read counts as unchanged.</summary>
+    /// <summary>Reads the part. What was read counts as unchanged.</summary>
     public abstract void Deserialize(string text);
 
     public sealed override bool Equals(object? obj) => obj is T other && other.GetType() == GetType() && IsLike(other);

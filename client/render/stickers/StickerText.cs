@@ -10,7 +10,7 @@ public static class StickerText
 {
     private const string SerializationVersion = "1";
 
-    /// <summary>Without one at the end.</summary>
+    /// <summary>Joins fields, without a separator at the end.</summary>
     public static string Join(char separator, params ReadOnlySpan<string> fields) =>
         $"{SerializationVersion}{separator}{string.Join(separator, fields)}";
 
@@ -31,7 +31,7 @@ public static class StickerText
 
     public static int ReadInt(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
-    /// <summary>With a separator behind each number, the last one too.</summary>
+    /// <summary>Writes a colour with a separator behind each number, the last one too.</summary>
     public static string Write(Color color, char separator) =>
         $"{Write(color.R)}{separator}{Write(color.G)}{separator}{Write(color.B)}{separator}{Write(color.A)}{separator}";
 

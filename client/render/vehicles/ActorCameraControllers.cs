@@ -125,7 +125,7 @@ public sealed class ActorCameraExposureController : ActorCameraController
     public float ShadowCameraExposure { get => _shadowCameraExposure; set => _shadowCameraExposure = value; }
     public float LightCameraExposure { get => _lightCameraExposure; set => _lightCameraExposure = value; }
 
-    /// <summary>In frames.</summary>
+    /// <summary>Over how many frames the exposure follows.</summary>
     public int ExposureDamping { get => _exposureDamping; set => _exposureDamping = value; }
 
     public static bool CheckQualityAllowed() =>

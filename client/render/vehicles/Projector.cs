@@ -7,7 +7,7 @@ public sealed class Projector : Component
 {
     private static readonly PropertyId _projectorMatrix = "_ProjectorMatrix", _projectorDirection = "_ProjectorDirection";
 
-    /// <summary>In degrees, from top to bottom.</summary>
+    /// <summary>The angle of the light from top to bottom, in degrees.</summary>
     [Authored] public float FoV = 60f;
     [Authored] public float Aspect = 1f;
     [Authored] public float Near = 0.1f;

@@ -12,7 +12,7 @@ public enum LightFlag
     Night = 1,
     Brake = 2,
 
-    /// <summary>For driving backwards.</summary>
+    /// <summary>The lights for driving backwards.</summary>
     Rear = 4,
 }
 
@@ -38,7 +38,7 @@ public sealed class VehicleLighter : GraphicsComponent
         public static readonly PropertyId LightMaskProperty = "_lightMask";
     }
 
-    /// <summary>In tunnels the night lights go on.</summary>
+    /// <summary>The night lights go on in tunnels.</summary>
     public bool LightsOnTunnel { get => _lightsOnTunnel; set => _lightsOnTunnel = value; }
 
     /// <summary>The camera is in a tunnel.</summary>
@@ -57,7 +57,7 @@ public sealed class VehicleLighter : GraphicsComponent
         }
     }
 
-    // On whatever the car does.
+    // The lights for driving backwards are on whatever the car does.
     public bool IsRearLightForce { get => Has(_forceLightFlag, LightFlag.Rear); set => Put(ref _forceLightFlag, LightFlag.Rear, value); }
 
     public bool IsNightLightForce

@@ -10,10 +10,10 @@ public class VehicleProjectorBlob : Component
 
     private const int Corners = 4;
 
-    /// <summary>In metres: how far above and below its far edge the road is looked for, and how high that lies over it.</summary>
+    /// <summary>How far above and below the light's far edge the road is looked for, and how high the edge lies over it, in metres.</summary>
     private const float GroundSearch = 3f, GroundGap = 0.05f;
 
-    /// <summary>One end of the car.</summary>
+    /// <summary>The light of one end of the car.</summary>
     private sealed class End
     {
         public readonly InterpolationTimer Fade = new();
@@ -30,7 +30,7 @@ public class VehicleProjectorBlob : Component
     private int _indexInMesh;
     private float _cameraDistance = -1f, _cameraCosAngle = -1f;
 
-    /// <summary>False once the car is gone.</summary>
+    /// <summary>The car is still there.</summary>
     public bool HasVehicle => _vehicle != null;
 
     protected Bounds VehicleBounds { get; private set; }

@@ -8,7 +8,7 @@ public class VehicleProjectorLight : VehicleProjectorBlob
 {
     public const string FrontLightHotSpot = "H_FrontSpot";
 
-    /// <summary>In degrees, before the first picture.</summary>
+    /// <summary>How far the light is turned down before the first picture, in degrees.</summary>
     private const float FirstPitch = 20f;
 
     private SceneObject? _localLightObject;

@@ -15,7 +15,7 @@ public sealed class VehicleProjectorParameters
     /// <summary>In seconds.</summary>
     [Authored] public float OverlapFadeTime = 0.3f;
 
-    /// <summary>From the camera, in metres.</summary>
+    /// <summary>The distances from the camera between which the light fades, in metres.</summary>
     [Authored] public float DistanceStartFade = 50f, DistanceEndFade = 70f;
 
     // The lamp that lights up more than the road. Angles are degrees.

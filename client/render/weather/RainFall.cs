@@ -5,7 +5,7 @@ namespace Zorvik.Racing.Rendering;
 /// <summary>Rain that falls around every camera. It leans against the camera's way, so that one drives into it.</summary>
 public sealed class RainFall : ICameraListener
 {
-    /// <summary>In metres a second; who moves faster has been put elsewhere.</summary>
+    /// <summary>A camera that moves faster than this, in metres a second, has been put elsewhere.</summary>
     private const float FastestCamera = 150f;
 
     private const int Corners = 4;
@@ -14,10 +14,10 @@ public sealed class RainFall : ICameraListener
 
     [Authored] internal int _drops = 4000;
 
-    /// <summary>In metres a second.</summary>
+    /// <summary>How fast the rain falls, in metres a second.</summary>
     [Authored] internal Vector3 _fall = new(0.9f, -9f, 0.5f);
 
-    /// <summary>How well it is seen, from 0 to 1.</summary>
+    /// <summary>How well the rain is seen, from 0 to 1.</summary>
     [Authored] internal float _level = 1f;
 
     private readonly List<Eye> _eyes = [];
@@ -73,7 +73,7 @@ public sealed class RainFall : ICameraListener
         return _eyes[^1];
     }
 
-    /// <summary>Each drop is somewhere in a box that the shader lays around the eye.</summary>
+    /// <summary>Makes the drops. Each is somewhere in a box that the shader lays around the eye.</summary>
     private static Mesh MakeDrops(int count)
     {
         (var places, var corners, var triangles) = (new Vector3[count * Corners], new Vector2[count * Corners], new int[count * 6]);

@@ -15,12 +15,12 @@ public sealed class RainWeather : IWeather
     [Authored(Optional = true)] internal Texture? _wetTexture;
     [Authored] internal Vector2 _wetTextureTiling = Vector2.One;
 
-    // What wet materials mirror now.
+    // The pictures that wet materials mirror now.
     private Texture? _reflectionTexture, _backReflectionTexture;
     private Matrix4x4 _reflectionMatrix = Matrix4x4.Identity;
     private ReflectionShape _reflectionMode;
 
-    // Nobody sets it yet.
+    // The rain around a car. Nobody sets it yet.
     private readonly SceneObject? _actorRainFall = null;
 
     public static class Uniforms
@@ -31,7 +31,7 @@ public sealed class RainWeather : IWeather
     /// <summary>0 and less leaves the road dry.</summary>
     public float RainLevel { get => _rainLevel; set => _rainLevel = value; }
 
-    /// <summary>How water lies on the ground.</summary>
+    /// <summary>The texture that says how water lies on the ground.</summary>
     public Texture? WetTexture { get => _wetTexture == null ? null : _wetTexture; set => _wetTexture = value; }
     public Vector2 WetTextureTiling { get => _wetTextureTiling; set => _wetTextureTiling = value; }
 
@@ -78,7 +78,7 @@ public sealed class RainWeather : IWeather
         Shader.Globals.SetFloat(Uniforms.RainLevelProperty, 0f);
     }
 
-    /// <summary>Where reflections move, those of the new piece come with the next picture.</summary>
+    /// <summary>Wets a new piece of the track. Where reflections move, its own come with the next picture.</summary>
     public void OnPostInstallBlock(Material?[] materials)
     {
         foreach (Material? material in materials)

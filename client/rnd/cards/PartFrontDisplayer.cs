@@ -24,7 +24,7 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
     [Authored(Optional = true)] internal UiRect? _progressContainer;
     [Authored(Optional = true)] internal Image? _progressBar;
 
-    /// <summary>As the part is now, beside what it would become.</summary>
+    /// <summary>The part as it is now, beside what it would become.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _oldLevel;
     [Authored(Optional = true)] internal Label[] _oldStatsValues = [];
     [Authored(Optional = true)] internal Label? _oldPi;

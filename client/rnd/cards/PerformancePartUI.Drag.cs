@@ -209,7 +209,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
         Transform.LocalScale = new Vector3(scale, scale, scale);
     }
 
-    /// <summary>On the plane of the cards.</summary>
+    /// <summary>Place of the mouse on the plane of the cards.</summary>
     private bool TryGetMousePosition(PointerEventData data, out Vector3 position)
     {
         position = default;

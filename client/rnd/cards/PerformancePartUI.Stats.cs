@@ -158,7 +158,7 @@ public sealed partial class PerformancePartUI
         if (_nameText != null) _nameText!.SceneObject.SetActive(true);
         if (IsLegendary && !HasManyStats)
         {
-            // Its one value stands on the card already.
+            // The one value of a legendary part stands on the card already.
             if (_legendaryPartStatName != null) _legendaryPartStatName!.SceneObject.SetActive(true);
             foreach (Stat row in _stats) row.SceneObject.SetActive(false);
         }

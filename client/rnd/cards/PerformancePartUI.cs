@@ -37,7 +37,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     /// <summary>All that is to be seen on the card.</summary>
     [Authored] internal SceneObject _face = null!;
 
-    // Its two sides, and what covers the second.
+    // The card's two sides, and what covers the second.
     [Authored] internal SceneObject _frontSide = null!, _backSide = null!, _notFoundObj = null!, _lockedObj = null!;
     [Authored(Optional = true)] internal SceneObject? _backSideBackground, _costGO, _newStuff;
     [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
@@ -89,7 +89,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     public static PerformancePartState FindState(PerformancePartDescription part, bool isOwned) => isOwned ? PerformancePartState.Found
         : RnDHelpers.GetUnlockLeagueTier(part) < KivoPlayerProfile.Current?.Ranking.LeagueTier ? PerformancePartState.Locked : PerformancePartState.NotFound;
 
-    /// <summary>As new, for the next part.</summary>
+    /// <summary>Makes the card as new, for the next part.</summary>
     public void Reset()
     {
         (_part, _partDesc, _shownCard, _bonusStats) = (null, null, null, default);
@@ -117,7 +117,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
         UpdateStatNames();
     }
 
-    /// <summary>In the player's language, if it has a name there.</summary>
+    /// <summary>Name of the part in the player's language, if it has one there.</summary>
     public static string NameOf(PerformancePartDescription description) => description.Name.Length > 0 ? description.Name : description.WorkName;
 
     public void SetState(PerformancePartState state)

@@ -11,7 +11,7 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
     [Authored] internal Image _upgradeButton = null!, _recycleButton = null!;
     [Authored] internal Color _backgroundEnabledButton = Color.Black, _backgroundDisabledButton = Color.Black;
 
-    /// <summary>Of the button that fewer players want.</summary>
+    /// <summary>Colour of the button that fewer players want.</summary>
     [Authored] internal Color _backgroundSecondButton = Color.Black;
 
     /// <summary>Each shows one kind of points that grows; its parent comes and goes with it.</summary>

@@ -18,7 +18,7 @@ public sealed partial class RnDPartOverview
 
     private bool _animatedCardContainer;
 
-    /// <summary>Where it ends, known as long as it isn't there.</summary>
+    /// <summary>Where the card's flight ends, known as long as it isn't there.</summary>
     private Vector3? _cardContainerGoal;
     private int _currentPosition;
     private float _timeAnimation;

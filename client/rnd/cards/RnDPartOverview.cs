@@ -17,7 +17,7 @@ public sealed partial class RnDPartOverview : RnDUIComponent
     [Authored(Optional = true)] internal Transform? _backContainer, _frontContainer;
     [Authored] internal bool _displayBack, _displayFront = true, _displayProgress;
 
-    /// <summary>By kind of points, and by category.</summary>
+    /// <summary>Icons by kind of points, and by category.</summary>
     [Authored(Optional = true)] internal List<Sprite?> _iconStats = [], _categoryIcons = [];
 
     /// <summary>What legendary parts with several kinds of points show in place of the icon.</summary>

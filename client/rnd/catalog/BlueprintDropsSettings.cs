@@ -39,7 +39,7 @@ public sealed class LeagueBlueprintPool : StoredRecord
     /// <summary>The part of the sequence that each rarity is to have.</summary>
     [DtdSerializeField] internal Dictionary<PartRarity, float> _averageDropRate = [];
 
-    // Of the two parts that the shop has each day.
+    // Chances of the two parts that the shop has each day, by rarity.
     [DtdSerializeField] internal Dictionary<PartRarity, float> _dailyPartDropRatesSlot1 = NoRates();
     [DtdSerializeField] internal Dictionary<PartRarity, float> _dailyPartDropRatesSlot2 = NoRates();
 

@@ -11,7 +11,7 @@ public sealed class KivoRnDCatalogData : IDatabaseData
 
     public Type GetCatalogType() => typeof(KivoRnDCatalog);
 
-    /// <summary>It must not be there yet.</summary>
+    /// <summary>The part must not be there yet.</summary>
     public void AddPerformancePartDesc(int uniqueID) => _description!._performancePartDescs.Add(uniqueID, new PerformancePartDescription(uniqueID));
     public void RemovePerformancePartDesc(int uniqueID) => _description!._performancePartDescs.Remove(uniqueID);
 

@@ -29,10 +29,10 @@ public sealed class PerformancePartDescription(int uniqueID = 0) : PurchasedReco
     /// <summary>What each level adds, from the first one on.</summary>
     public IReadOnlyList<PerformanceStats> UpgradeStats => _upgradeStats;
 
-    /// <summary>Of its picture.</summary>
+    /// <summary>Path of the part's picture.</summary>
     public string SpriteBundlePath => _spriteBundlePath;
 
-    /// <summary>In the player's language.</summary>
+    /// <summary>Name of the part in the player's language.</summary>
     public string Name => _name.Text;
 
     /// <summary>For those who build the game.</summary>

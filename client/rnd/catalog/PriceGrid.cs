@@ -13,7 +13,7 @@ public sealed class PriceGrid : StoredRecord
     [DtdSerializeField] internal int _basePrice;
     [DtdSerializeField] internal int _increment;
 
-    /// <summary>In tickets, the first copy first.</summary>
+    /// <summary>Prices in tickets, the first copy first.</summary>
     [DtdSerializeField] internal List<int> _prices = [];
 
     public PriceGrid()

@@ -32,7 +32,7 @@ public sealed class RnDGeneralSettings : StoredRecord
 
     [DtdSerializeField] internal PerformanceStats _baseCarStats = new();
 
-    // Of a card, as parts were counted at first. There were no legendary ones.
+    // Value of a card, as parts were counted at first. There were no legendary ones.
     [DtdSerializeField] internal float _regularV1PartValue;
     [DtdSerializeField] internal float _rareV1PartValue;
     [DtdSerializeField] internal float _epicV1PartValue;
@@ -67,7 +67,7 @@ public sealed class RnDGeneralSettings : StoredRecord
     public float DailyPartAlgorithmEquippedWeight => _dailyPartAlgorithmEquippedWeight;
     public float DailyPartAlgorithmPostDailyUpgradableWeight => _dailyPartAlgorithmPostDailyUpgradableWeight;
 
-    /// <summary>Of a car without any part.</summary>
+    /// <summary>Points of a car without any part.</summary>
     public PerformanceStats BaseCarStats => _baseCarStats;
     public float RegularV1PartValue => _regularV1PartValue;
     public float RareV1PartValue => _rareV1PartValue;

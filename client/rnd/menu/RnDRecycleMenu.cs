@@ -25,7 +25,7 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
 
     static RnDRecycleMenu() => GameLoop.Ended += static () => (_partRecycledEvent, _recycleMenuOpenEvent, _recycleMenuCloseEvent) = (default, default, default);
 
-    /// <summary>With the copies that are gone.</summary>
+    /// <summary>A part was recycled, with the copies that are gone.</summary>
     public static event Action<PerformancePart, int> PartRecycledEvent { add => _partRecycledEvent.Add(value); remove => _partRecycledEvent.Remove(value); }
     public static event Action RecycleMenuOpenEvent { add => _recycleMenuOpenEvent.Add(value); remove => _recycleMenuOpenEvent.Remove(value); }
     public static event Action RecycleMenuCloseEvent { add => _recycleMenuCloseEvent.Add(value); remove => _recycleMenuCloseEvent.Remove(value); }

@@ -22,7 +22,7 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
     public void Init() => Refresh();
     public void Refresh() => UpdateUI(RnDHelpers.ComputeUsedResearchPoints());
 
-    // With a change that isn't made yet.
+    // Shows the points with a change that isn't made yet.
 
     public void PreviewAddPart(PerformancePart part) => PreviewChange(part, leaving: null);
     public void PreviewRemovePart(PerformancePart part) => PreviewChange(null, part);

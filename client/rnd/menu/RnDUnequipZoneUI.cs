@@ -160,7 +160,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
         _animationRoutine = StartRoutine(SlideTo(target));
     }
 
-    /// <summary>From where it is: half the way takes half the time.</summary>
+    /// <summary>Slides from where it is: half the way takes half the time.</summary>
     private IEnumerator SlideTo(float target)
     {
         float from = Way, duration = _animationDuration * MathF.Abs(target - from);

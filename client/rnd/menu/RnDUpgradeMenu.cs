@@ -19,7 +19,7 @@ public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
 
     static RnDUpgradeMenu() => GameLoop.Ended += static () => (_partUpgradedEvent, _upgradeMenuOpenEvent, _upgradeMenuCloseEvent) = (default, default, default);
 
-    /// <summary>With the copies that it took.</summary>
+    /// <summary>A part was upgraded, with the copies that it took.</summary>
     public static event Action<PerformancePart, int> PartUpgradedEvent { add => _partUpgradedEvent.Add(value); remove => _partUpgradedEvent.Remove(value); }
     public static event Action UpgradeMenuOpenEvent { add => _upgradeMenuOpenEvent.Add(value); remove => _upgradeMenuOpenEvent.Remove(value); }
     public static event Action UpgradeMenuCloseEvent { add => _upgradeMenuCloseEvent.Add(value); remove => _upgradeMenuCloseEvent.Remove(value); }

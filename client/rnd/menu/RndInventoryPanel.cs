@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>By what the player looks through his parts.</summary>
+/// <summary>Choices by which the player looks through his parts.</summary>
 public enum RnDInventoryFilter
 {
     Power = 0,
@@ -38,7 +38,7 @@ public sealed partial class RndInventoryPanel : Component
     /// <summary>What the cards were made for. Empty once the player has moved one.</summary>
     private List<ListedPart> _listed = [];
 
-    /// <summary>In which the cards are written.</summary>
+    /// <summary>The language in which the cards are written.</summary>
     private string? _language;
     private ScrolledWindow _window = new(margin: 240f);
     private RnDProfile? _profile;
@@ -124,7 +124,7 @@ public sealed partial class RndInventoryPanel : Component
         if (_isBuilt && (_language != LanguageManager.TryGetInstance?.SelectedLanguageCode || !_listed.SequenceEqual(FindParts()))) DestroyAllParts();
     }
 
-    /// <summary>For a part that leaves the deck, at the beginning of the list.</summary>
+    /// <summary>A place for a part that leaves the deck, at the beginning of the list.</summary>
     public PerformancePartSocketUI CreateNewEmptySocket(PerformanceSlot slot)
     {
         PerformancePartSocketUI socket = AcquireSocket();
@@ -248,7 +248,7 @@ public sealed partial class RndInventoryPanel : Component
         }
     }
 
-    /// <summary>Those that the player has outside of the deck, and those that he can still find.</summary>
+    /// <summary>Parts that the player has outside of the deck, and those that he can still find.</summary>
     private List<ListedPart> FindParts()
     {
         List<ListedPart> found = new(_partsDescriptions.Count);
@@ -304,7 +304,7 @@ public sealed partial class RndInventoryPanel : Component
         _isMoved = true;
     }
 
-    /// <summary>The others close the gap.</summary>
+    /// <summary>The other cards close the gap.</summary>
     private void OnDragStarted(PerformancePartUI card)
     {
         if (card.CurrentSocket is not { Type: SlotType.Inventory } socket) return;

@@ -21,7 +21,7 @@ public sealed class BlueprintResearchedMenu : PopupWidget
 
     public event Action MenuClosedEvent { add => _menuClosedEvent.Add(value); remove => _menuClosedEvent.Remove(value); }
 
-    /// <summary>From the last one to the first.</summary>
+    /// <summary>Shows the parts from the last one to the first.</summary>
     public void Init(List<PerformancePart> parts)
     {
         (_parts, _indexOfQueue) = (parts, parts.Count - 1);

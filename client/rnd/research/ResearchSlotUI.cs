@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>One place for a blueprint. Its button does whatever comes next: begin, hurry, take the parts.</summary>
 public sealed class ResearchSlotUI : RnDUIComponent
 {
-    /// <summary>Its parts are on their way, for as long as it is finished.</summary>
+    /// <summary>The slot whose parts are on their way, for as long as it is finished.</summary>
     private static ResearchSlot? _requested;
 
     // What is shown in each state.

@@ -12,7 +12,7 @@ public abstract class IStatMeter : IStatUI
     public int Base { get; private set; }
     public int Bonus { get; private set; }
 
-    /// <summary>Of a full meter.</summary>
+    /// <summary>Value of a full meter.</summary>
     public abstract float MaxValue { get; }
 
     public abstract int GetStat(IPerformanceStats stats);

@@ -24,7 +24,7 @@ public sealed class RnDSpiderGraph : StatUIBase
     private readonly List<float> _statsPercentageValues = [.. Enumerable.Repeat(EvenRatio, STAT_COUNT)];
     private readonly float[] _baseStats = new float[STAT_COUNT], _bonusStats = new float[STAT_COUNT];
 
-    /// <summary>By axis.</summary>
+    /// <summary>Ratios by axis.</summary>
     public IReadOnlyList<float> Ratios => _statsPercentageValues;
 
     public override void Init()

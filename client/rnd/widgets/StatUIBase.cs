@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Colours a value by its part of the whole.</summary>
 public abstract class StatUIBase : IStatUI
 {
-    /// <summary>Of five kinds of points that are equal.</summary>
+    /// <summary>Share of each of five kinds of points that are equal.</summary>
     protected const float EvenRatio = 0.2f;
 
     // The catalog's settings take their place.

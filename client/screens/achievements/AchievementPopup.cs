@@ -50,7 +50,7 @@ public sealed class AchievementPopup : Component
     protected override void OnFirstFrame()
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
-        // It may have changed since.
+        // The achievement may have changed since.
         Write();
     }
 

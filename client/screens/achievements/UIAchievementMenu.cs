@@ -12,7 +12,7 @@ public sealed partial class UIAchievementMenu : IMenu
     /// <summary>Rewards fly over all that it holds.</summary>
     [Authored] internal UiRect _body = null!;
 
-    // Of the rows, by how far the player is.
+    // Colours of the rows, by how far the player is.
     [Authored] internal Color _onGoingColor, _completeColor, _consumedColor;
 
     // Seconds: for a row that leaves or comes, and between the two.

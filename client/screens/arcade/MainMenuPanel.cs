@@ -21,7 +21,7 @@ public abstract class MainMenuPanel : BaseUIHandler
     /// <summary>Tells whether it is about one race or a championship.</summary>
     [Authored(Optional = true)] internal Label? _categorySubTitle;
 
-    /// <summary>Its areas. What isn't set is found by its name.</summary>
+    /// <summary>Areas of the panel. What isn't set is found by its name.</summary>
     [Authored(Optional = true)] internal UiRect? _header, _content, _footer;
 
     [Authored] internal UIMainMenu _parentMenu = null!;

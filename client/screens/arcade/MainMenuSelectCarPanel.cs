@@ -172,7 +172,7 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
         if (!isSomebodyGone) return;
         for (int i = 0; i < _vehicleSelectors.Count; i++) _vehicleSelectors[i].SetPlayerIndex(i);
         if (_vehicleSelectors.Count < UIMainMenu.NbMinPlayers) ParentMenu?.PopMenuPanelToInitialPanel();
-        // The others may have waited for him.
+        // The other players may have waited for him.
         else OnVehicleSelectorStatusChanged(MenuState.Validated);
     }
 

@@ -11,7 +11,7 @@ public sealed class CarCategoryContainer
     [Authored(Optional = true)] internal Sprite? _categoryPreviewSprite;
 }
 
-/// <summary>In which cars the players race. Where there is one category only, it is chosen by itself.</summary>
+/// <summary>Lets players choose the category of cars that they race in. Where there is one category only, it is chosen by itself.</summary>
 public sealed class MainMenuSelectCategoryPanel : MainMenuPanel, IMoveHandler, ISubmitHandler, IUIHighlightForwarder
 {
     [Authored] internal SceneObject _categoryABlazon = null!, _categoryBBlazon = null!, _categoryCBlazon = null!, _categoryDBlazon = null!;

@@ -76,7 +76,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
         SetMenuState(MenuState.DuringVehicleSelection, force: true);
     }
 
-    /// <summary>His device, or the one that he has plugged in again.</summary>
+    /// <summary>The player's device, or the one that he has plugged in again.</summary>
     public void SetActionSet(StandaloneActionSet? actionSet)
     {
         _actionSet?.Destroy();

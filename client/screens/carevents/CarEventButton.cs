@@ -16,7 +16,7 @@ public sealed class CarEventButton : Component
     [Authored] internal RectTranslator _translateAnimation = null!;
     [Authored] internal Image _buttonBackground = null!;
 
-    /// <summary>Where it lies by itself, and below a banner.</summary>
+    /// <summary>Places of the button by itself, and below a banner.</summary>
     [Authored] internal UiRect _buttonOnlyAnchor = null!, _discountPlusButtonAnchor = null!;
 
     private readonly ChampionshipDiapoLoader _background = new();

@@ -11,7 +11,7 @@ public sealed partial class CarEventUI
 
     private Tween? _scrolling;
 
-    // In the middle.
+    // Brings the race to the middle.
 
     public void FocusOnRace(RaceUI race) => _scroll.FocusOnItemCenter((UiRect)race.Transform);
     public void FocusOnRaceOverTime(RaceUI race, float duration) => ScrollTo(FindCentre(race), duration);
@@ -31,7 +31,7 @@ public sealed partial class CarEventUI
     public void FocusOnTierRewards(TierUI tier) => _scroll.FocusOnItemCenter((UiRect)tier.RewardsTile.Transform);
     public void FocusOnTierRewardsOverTime(TierUI tier, float duration) => ScrollTo(FindCentre(tier.RewardsTile), duration);
 
-    /// <summary>Its first race lies at the left edge then.</summary>
+    /// <summary>The tier's first race lies at the left edge then.</summary>
     public void FocusOnTierOverTime(TierUI tier, float duration)
     {
         if (tier.RaceTiles is [var first, ..]) ScrollTo(_scroll.ComputeNormalizedPositionForLeftItem((UiRect)first.Transform, EdgeMargin), duration);

@@ -45,7 +45,7 @@ public sealed partial class CarEventUI : ICarEventMenu
     public Button ButtonOpen => _buttonOpen;
     public CarPanelUI CarPanel => _carPanel;
 
-    /// <summary>By the number of finished tiers.</summary>
+    /// <summary>Prices of the car, by the number of finished tiers.</summary>
     public Dictionary<int, ConsumablesDictionary> CarPrices => _carPrices;
 
     /// <summary>Lent by the event.</summary>

@@ -24,7 +24,7 @@ public sealed class CarPanelUI : Component
     [Authored] internal Image _carPicture = null!;
     [Authored] internal Button _buyButton = null!;
 
-    /// <summary>In place of the price.</summary>
+    /// <summary>Shown in place of the price.</summary>
     [Authored] internal SceneObject _ownedPanel = null!;
 
     private readonly ChampionshipDiapoLoader _picture = new();

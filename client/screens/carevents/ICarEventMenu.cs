@@ -38,7 +38,7 @@ public abstract class ICarEventMenu : BaseUIHandler
     /// <summary>The screen goes with its phase.</summary>
     public bool IsPhaseCurrent() => CarEventProfile.Phase == _menuPhase;
 
-    /// <summary>It belongs to the map, whatever else lies over that.</summary>
+    /// <summary>The menu belongs to the map, whatever else lies over that.</summary>
     public bool IsRightContext() => true;
 
     public void EnableMenuButton(bool enable) => _menuButton.SceneObject.SetActive(enable);

@@ -27,7 +27,7 @@ public abstract class ICarEventStepUI : Component
     protected static SeasonalContentCatalog? SeasonalCatalog => DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>();
     protected static MapElementCatalog? MapElementCatalog => Brenik.Catalogs.MapElement.MapElementCatalog.Current;
 
-    /// <summary>His career on the map.</summary>
+    /// <summary>The player's career on the map.</summary>
     protected static QuorPlayerProfile? PlayerProfile => QuorPlayerProgressionHelper.GetProfile();
 
     protected QuorCarEventProfile CarEventProfile => CarEventUI.CarEventProfile;

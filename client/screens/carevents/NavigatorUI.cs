@@ -138,7 +138,7 @@ public sealed class NavigatorTierUI : ICarEventStepUI
 /// <summary>One race.</summary>
 public sealed class NavigatorRaceUI : ICarEventStepUI
 {
-    /// <summary>By the race's state.</summary>
+    /// <summary>Colours by the race's state.</summary>
     [Authored] internal Color[] _stateColors = new Color[Enum.GetValues<State>().Length];
     [Authored] internal Image _raceTile = null!;
 

@@ -20,7 +20,7 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
     [Authored] internal Images _images = new();
     [Authored] internal Colors _colors = new();
 
-    /// <summary>For who wins it.</summary>
+    /// <summary>Rewards for who wins the race.</summary>
     [Authored] internal TextCounter[] _rewardsCounters = [];
     [Authored] internal SceneObject _rewardsPanel = null!, _raceConfirmationPanel = null!, _infoPanel = null!;
     [Authored] internal RaceModeIcons _raceModeIcons = new();

@@ -20,7 +20,7 @@ public sealed class TierUI : ICarEventStepUI
     public List<RaceUI> RaceTiles => _raceTiles;
     public TierRewardsUI RewardsTile => _rewardsTile!;
 
-    /// <summary>From 0.</summary>
+    /// <summary>Number of the tier, from 0.</summary>
     public int TierNumber => _tierIndex;
 
     public void Init(CarEventDescription description, CarEventUI screen, CarEventTierDescription tier, QuorVehicleProfile? car)

@@ -23,7 +23,7 @@ public partial class UIVehicleSelector
     private string _logoPath = "", _blazonPath = "";
     private bool _showWearBar = true;
 
-    /// <summary>Of all cars that were looked at. They are kept for as long as the kind of road stays the same.</summary>
+    /// <summary>Figures of all cars that were looked at. They are kept for as long as the kind of road stays the same.</summary>
     public IReadOnlyList<VehicleStatistics> VehicleStatistics => _vehicleStatistics;
     public VehicleStatistics? SelectedVehicleStatistics => FindStatistics(_selectedProfile);
 

@@ -54,7 +54,7 @@ public partial class UIVehicleSelector : Component
         remove => _carDraggedOutEvent.Remove(value);
     }
 
-    /// <summary>Whose cars they are; nobody's while players only look for one to race in.</summary>
+    /// <summary>The owner of the cars; nobody while players only look for one to race in.</summary>
     public IJobsOwnerProfile? OwnerProfile { get; private set; }
     public IReadOnlyList<QuorVehicleProfile> DisplayedVehicles => _diplayedVehicles;
     public QuorVehicleProfile? SelectedProfile => _selectedProfile;

@@ -72,7 +72,7 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
         while (this != null && vehicleProfile.Equals(SelectedProfile) && SelectedActor is not { IsCreationComplete: true }) yield return null;
     }
 
-    /// <summary>Of the car as it stands there.</summary>
+    /// <summary>Figures of the car as it stands there.</summary>
     protected override VehicleStatistics? CreateVehicleStatistics(QuorVehicleProfile vehicleProfile) =>
         SelectedActor is { } car ? new VehicleStatistics(vehicleProfile, new VehicleCharacteristicsComputationData(car)) { IsOthers = OwnerProfile is null } : null;
 

@@ -16,7 +16,7 @@ public sealed class UIVehicleSelectorItem2D : UIVehicleSelectorItem
         if (VehicleProfile is not null) VehicleSnapshotHelpers.LoadSnapshot(VehicleProfile, OnSpriteLoaded);
     }
 
-    /// <summary>It may come after the cell has gone to another car.</summary>
+    /// <summary>The picture may come after the cell has gone to another car.</summary>
     public void OnSpriteLoaded(QuorVehicleProfile? vehicleProfile, Sprite? newSprite)
     {
         if (newSprite is null) return;

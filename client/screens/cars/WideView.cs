@@ -3,7 +3,7 @@ namespace Zorvik.UI;
 /// <summary>Shows something as wide in pictures of any shape.</summary>
 public sealed class WideView : Component
 {
-    /// <summary>From side to side, in degrees.</summary>
+    /// <summary>Angle of view from side to side, in degrees.</summary>
     [Authored] internal float _angle = 40f;
 
     private Camera? _eye;

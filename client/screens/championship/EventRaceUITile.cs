@@ -166,7 +166,7 @@ public sealed partial class EventRaceUITile : TimedTile
         string key = $"{SceneObject.Name}{_raceId}";
         int previous = _showDeltaRank ? LeaderboardContainer.Instance.RaceBoardDictionary?.GetValueOrDefault(key)?.PlayerRank ?? 0 : 0;
         (IsFinished ? _finishedPlayerInfos : _activePlayerInfos)?.SetupInfos(race.PlayerRank, own.Value, previous > 0, previous > 0 ? previous - race.PlayerRank : 0);
-        // As it is now: the board itself goes on changing.
+        // The board is kept as it is now: the original goes on changing.
         if (_showDeltaRank) LeaderboardContainer.Instance.AddRaceBoard((LeaderBoardRace)race.Clone(), key);
     }
 

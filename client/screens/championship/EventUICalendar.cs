@@ -30,7 +30,7 @@ public sealed class EventUICalendar : UICalendar
         _finishedGroup.SetActive(isOver);
     }
 
-    /// <summary>Those of the whole event.</summary>
+    /// <summary>Every race has the dates of the whole event.</summary>
     public void GetDatesForRace(int raceId, out DateTime startDate, out DateTime endDate) => (startDate, endDate) = _eventProfile is { } own
         ? (own.StartDate, EventHelpers.GetDelayedEventRankedEndDate(own)) : (DateTime.MinValue, DateTime.MaxValue);
 

@@ -43,7 +43,7 @@ public class UICalendar : UiBehaviour
         if (_tilesScrollRect != null) _tilesScrollRect.ResetContent();
     }
 
-    /// <summary>Those that run now.</summary>
+    /// <summary>Tiles of what runs now.</summary>
     public List<TimedTile> GetCurrentTiles() => _tilesScrollRect == null ? []
         : [.. _tilesScrollRect.GetAllTiles().OfType<TimedTile>().Where(static tile => tile.CurrentTimeState == TimedTile.TimeState.Active)];
 

@@ -31,7 +31,7 @@ public sealed partial class UIChampionshipMenu
 
     private RectTranslator BoardSlide => _leaderboardSlide;
 
-    /// <summary>In each frame, while the championship is open.</summary>
+    /// <summary>Runs in each frame, while the championship is open.</summary>
     public void UpdateAll()
     {
         if (Clock.RealTime >= _nextAsking && _mapInfo is { } waiting && waiting != null) LoadEventBoardAsync(waiting);
@@ -66,7 +66,7 @@ public sealed partial class UIChampionshipMenu
         if (asked.UsedEvent is EventPvP) FillRaceRanking(received);
     }
 
-    /// <summary>On the races' icons.</summary>
+    /// <summary>Writes the ranks on the races' icons.</summary>
     public void FillRaceRanking(EventBoard eventBoard)
     {
         foreach (MapInfo race in _mapInfo?.Childrens ?? [])

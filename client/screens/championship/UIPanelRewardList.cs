@@ -14,7 +14,7 @@ public sealed class UIPanelRewardList : Component
     [Authored] internal GridLayoutGroupDynamicAdvanced _content = null!;
     [Authored(Optional = true)] internal SceneObject? _panelTitleMarginTop, _panelSubTitle;
 
-    /// <summary>With the rewards of each day, and without.</summary>
+    /// <summary>Widths with the rewards of each day, and without.</summary>
     [Authored] internal float _widthNormal = 1855f, _widthOnlyFinal = 1000f;
 
     private readonly List<List<Reward>> _finalRewardLists = [], _dailyRewardLists = [];

@@ -10,7 +10,7 @@ public abstract class IControlsMenu : ISubMenu;
 /// <summary>Brings the controls menu of this platform from its content bundle, when somebody wants to see it.</summary>
 public sealed class UIControlsMenu : Component
 {
-    /// <summary>By the platform's number.</summary>
+    /// <summary>Paths of the menus, by the platform's number.</summary>
     [Authored] internal string[] _menuBundlePaths = [.. Enumerable.Repeat("", (int)Platform.Unknown + 1)];
 
     private IAsyncRef? _aref;

@@ -3,7 +3,7 @@ using Zorvik.Inputs;
 /// <summary>Two fingers that go on coming together while the camera can't go any farther away: the player wants to leave.</summary>
 internal struct LeavingPinch
 {
-    /// <summary>Of the screen's width.</summary>
+    /// <summary>Share of the screen's width by which the fingers have to come together.</summary>
     private const float NeededWay = 0.1f;
 
     private float _curPinchDeltaMagnitude;

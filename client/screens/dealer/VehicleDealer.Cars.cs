@@ -89,7 +89,7 @@ public sealed partial class VehicleDealer
         }
     }
 
-    /// <summary>They go with the scene.</summary>
+    /// <summary>The cars go with the scene.</summary>
     private void ForgetCars()
     {
         _cars.Clear();

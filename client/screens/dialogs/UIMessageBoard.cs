@@ -57,7 +57,7 @@ public sealed partial class UIMessageBoard : IMenu
     {
         if (ReferenceEquals(_currentDialogContainer, dialog)) return;
         _currentDialogContainer = dialog;
-        // On its way out it keeps its words, but takes no more answers.
+        // On its way out the board keeps its words, but takes no more answers.
         if (dialog is null)
         {
             if (_translator != null) _translator!.Play();

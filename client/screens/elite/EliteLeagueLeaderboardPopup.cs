@@ -15,7 +15,7 @@ namespace Zorvik.Kivo.Elite.UI;
 /// </summary>
 public sealed class EliteLeagueLeaderboardPopup : PopupWidget
 {
-    /// <summary>In place of a tier: the players around this one.</summary>
+    /// <summary>Stands for the players around this one, in place of a tier.</summary>
     private const int Neighbours = -1;
 
     [Authored(Optional = true)] internal EliteLeagueLeaderboard? _eliteLeagueLeaderboard;
@@ -34,7 +34,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
     /// <summary>With "%%leagueSeasonName%%".</summary>
     [Authored] internal LocalizedString _leaderboardPopupTitle = new();
 
-    /// <summary>By tier. None for one that nobody is in.</summary>
+    /// <summary>Boards by tier. None for one that nobody is in.</summary>
     private Dictionary<int, KivoLeaderboardElite?>? _leaderboardByTier;
 
     /// <summary>Tiers that have been asked for and not answered.</summary>
@@ -100,7 +100,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
         Dictionary<int, KivoLeaderboardElite?>? opening = _leaderboardByTier;
         backend.AddRequest(new GSGetEliteLeaderboardRequest(KivoEliteLeaguesTools.GetSeasonPartitionCode(), (success, boards) =>
         {
-            // It may have been closed, and opened anew.
+            // The popup may have been closed, and opened anew.
             if (this != null && opening is not null && ReferenceEquals(opening, _leaderboardByTier)) OnGSGetEliteLeaderboard(leagueTier, success, boards);
         }, Math.Max(leagueTier, 1)));
     }

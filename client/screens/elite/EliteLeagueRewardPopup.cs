@@ -43,14 +43,14 @@ public sealed class EliteLeagueRewardPopup : PopupWidget
         ShowOnly();
     }
 
-    /// <summary>It is seen when the result has been read.</summary>
+    /// <summary>The panel is seen when the result has been read.</summary>
     public void OpenRewardPanel(string partitionCode, EliteSeasonResult result)
     {
         _rewardPanel.OpenRewardPanel(partitionCode, result, ShowReset);
         ShowOnly();
     }
 
-    /// <summary>It is seen when the reward was taken.</summary>
+    /// <summary>The panel is seen when the reward was taken.</summary>
     public void OpenResetPanel()
     {
         _resetPanel.OpenResetPanel(Close);

@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.Elite.UI;
 /// <summary>The player's tier between the one above and the one below.</summary>
 public sealed class EliteLeagueTierInfoWidget : Component
 {
-    // From top to bottom.
+    // Tiers from top to bottom.
     [Authored(Optional = true)] internal EliteLeagueTierInfo? _nextTier, _currentTier, _previousTier;
     [Authored] internal LocalizedString _nextTierTitle = new(), _currentTierTitle = new(), _previousTierTitle = new();
 

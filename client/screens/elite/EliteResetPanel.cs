@@ -9,7 +9,7 @@ namespace Zorvik.Kivo.Elite.UI;
 /// <summary>The elite league begins anew: where the player stands now.</summary>
 public sealed class EliteResetPanel : Component
 {
-    /// <summary>From tier 1 on.</summary>
+    /// <summary>Pictures of the tiers, from tier 1 on.</summary>
     [Authored] internal Sprite[] _leagueTierSprites = [];
     [Authored] internal Image _eliteTierIcon = null!;
 

@@ -13,7 +13,7 @@ public sealed class EliteResultPopup : Component
     /// <summary>With "%%date%%" and "%%leagueSeasonName%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _headerTitleText;
 
-    /// <summary>From tier 1 on.</summary>
+    /// <summary>Pictures of the tiers, from tier 1 on.</summary>
     [Authored(Optional = true)] internal Sprite[]? _leagueTierSprites;
     [Authored(Optional = true)] internal Image? _leagueTierIcon;
 

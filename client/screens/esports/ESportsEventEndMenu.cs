@@ -56,7 +56,7 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
 
     private readonly List<ESportsEventRewardTierItem> _rewardTierItems = [];
 
-    /// <summary>From 0 for the best; -1 for who has none.</summary>
+    /// <summary>The player's tier, from 0 for the best; -1 for who has none.</summary>
     private int _currentTier = -1;
     private EndEventPanels _currentPanel;
 

@@ -15,7 +15,7 @@ public sealed class ESportsEventMenu : IMenu
     [Authored(Optional = true)] internal Label? _remainingTimeText;
     [Authored(Optional = true)] internal Button? _goToPlayerLeaderboardButton, _goToTopLeaderboardButton, _goToEventDescriptionButton, _tierRewardsInfoButton;
 
-    /// <summary>In the order of the races.</summary>
+    /// <summary>Pictures in the order of the races.</summary>
     [Authored(Optional = true)] internal Sprite?[] _racePictures = [];
     [Authored(Optional = true)] internal UIESportsEventRewardListPanel? _rewardListPanel;
 
@@ -74,7 +74,7 @@ public sealed class ESportsEventMenu : IMenu
 
     public bool IsRewardListPanelActive() => _rewardListPanel != null && _rewardListPanel!.SceneObject.ActiveInHierarchy;
 
-    /// <summary>Also from below other screens.</summary>
+    /// <summary>Closes the menu also from below other screens.</summary>
     public void ForceCloseMenu()
     {
         if (MenuContext is ESportsEventMenuContext context) context.ForceClose();

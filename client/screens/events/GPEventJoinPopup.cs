@@ -43,7 +43,7 @@ public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
             .Replace("%%date%%", TellTimeLeft(grandPrix), StringComparison.Ordinal);
     }
 
-    /// <summary>Of its season.</summary>
+    /// <summary>Time that is left of the grand prix's season.</summary>
     private static string TellTimeLeft(GPEventDescription grandPrix)
     {
         if (GPEventManager.TryGetInstance is { } events && events.FindSeason(grandPrix) is { } season && events.GetActiveSeasonAgent(season.UniqueID) is { } agent)

@@ -25,16 +25,16 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
 
     private GPEventSeasonAgent? _curSeasonAgent;
 
-    /// <summary>Whose phase has just ended while the player was in it.</summary>
+    /// <summary>The season whose phase has just ended while the player was in it.</summary>
     private int _leftSeasonUID = None;
 
     /// <summary>What was open when something else came over the page.</summary>
     private GPEventSubPanels _leftPanel;
 
-    /// <summary>Of the band of rewards, if the calendar had led there.</summary>
+    /// <summary>Agent of the band of rewards, if the calendar had led there.</summary>
     private KivoEventAgent? _leftRewards;
 
-    /// <summary>Whose screens are shown. None before the player has opened a season, and between two phases.</summary>
+    /// <summary>The season whose screens are shown. None before the player has opened one, and between two phases.</summary>
     public GPEventSeasonAgent? CurSeasonAgent => _curSeasonAgent;
     public SeasonalDataPanel SeasonalDataPanel => _seasonalDataPanel;
     public GPEventUISeasonSubPanel Season => (GPEventUISeasonSubPanel)SubPanels[(int)GPEventSubPanels.SeasonSubPanel];

@@ -29,7 +29,7 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
     private GPEventSeasonDescription? _seasonDescription;
     private GPEventDescription? _gpEventDescription;
 
-    /// <summary>Of another try. It is free.</summary>
+    /// <summary>Price of another try. It is free.</summary>
     internal ConsumablesDictionary Price { get; } = [];
 
     /// <param name="callback">Hears of the answer of the services, and what it has cost. Who closes the popup asks them nothing.</param>

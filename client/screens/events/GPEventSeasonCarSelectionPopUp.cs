@@ -120,7 +120,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
         return carList.Count;
     }
 
-    /// <summary>Of the player's cars, those that belong to the series.</summary>
+    /// <summary>Shows those of the player's cars that belong to the series.</summary>
     private int InitTileUnRestricted()
     {
         if (Series is not { } series || Cars is not { } cars || KivoPlayerProfile.Current is not { } player)
@@ -160,7 +160,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     private static bool IsOfficialCar(KivoSeasonData seasonData, int modelDescUId) =>
         seasonData.Teams.Values.Any(team => !team.IsGenericTeam && team.PurchasableCarModelDescriptionUID == modelDescUId);
 
-    /// <summary>In the order of the teams. Cars of none come last.</summary>
+    /// <summary>Cars in the order of the teams. Cars of none come last.</summary>
     private static void SortCarList(List<int> carList)
     {
         if (Series is not { } series || Cars is not { } cars) return;

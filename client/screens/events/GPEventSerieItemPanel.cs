@@ -15,7 +15,7 @@ public sealed class GPEventSerieItemPanel : Component
     /// <summary>With "%%currentRanking%%": on the grid, or at the finish.</summary>
     [Authored] internal LocalizedRichText _gridPositionText = null!;
 
-    // Of the last try, each in a block of its own.
+    // Results of the last try, each in a block of its own.
     [Authored] internal Label _actualTime = null!;
     [Authored] internal LocalizedRichText _actualPoints = null!;
     [Authored] internal SceneObject _lockedPanel = null!;
@@ -35,7 +35,7 @@ public sealed class GPEventSerieItemPanel : Component
     private int _sessionIndex;
     private bool _hasClickedToLaunch;
 
-    /// <summary>It can be driven now, or leads to where the player takes part.</summary>
+    /// <summary>The session can be driven now, or leads to where the player takes part.</summary>
     public bool IsNext => SceneObject.ActiveSelf && _playButton.Interactable;
     public bool IsRewardWaiting => _rewardButton.SceneObject.ActiveSelf && _seriesProfile?.Rewards.IsWaiting == true;
 
@@ -83,7 +83,7 @@ public sealed class GPEventSerieItemPanel : Component
             Logger.LogError(nameof(GPEventSerieItemPanel), "No Session description, Set default series");
             return;
         }
-        // Of a race the place is the score, and its time comes second.
+        // In a race the place is the score, and its time comes second.
         bool isRace = serie.SerieType == GPEventSerieType.Race;
         _bestTimeText.AddReplacementString(Time, session is { BestScore: not 0f } ? $"\n{FormatTime(isRace ? session.BestSubScore : session.BestScore)}" : NoTime);
         int place = session is not { HasScored: true } ? 0 : isRace ? (int)session.Score : FindGridPosition(gpEventProfile);

@@ -14,7 +14,7 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
     [Authored(Optional = true)] internal GPEventTierInfos? _nextTier, _currentTier, _previousTier;
     [Authored] internal RankTabWidget _rankTabWidget = null!;
 
-    // In the season's own colour.
+    // The title in the season's own colour.
     [Authored] internal Label _titleText = null!;
     [Authored(Optional = true)] internal Image? _backButtonImage;
     [Authored] internal Image _titleImage = null!, _headerBackgroundImage = null!;
@@ -24,7 +24,7 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
     private GSGetSeasonRankRequest? _leaderboardMyRankRequest;
     private GSGetSeasonLeaderboardRequest? _leaderboardTopRanksRequest;
 
-    /// <summary>Whose tiers the tabs are.</summary>
+    /// <summary>The season whose tiers the tabs are.</summary>
     private int _tabsOfSeason = None;
 
     private GPEventSeasonDescription? Season => CurEventAgent?.ContentDescription as GPEventSeasonDescription;

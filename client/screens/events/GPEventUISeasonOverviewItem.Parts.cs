@@ -84,7 +84,7 @@ public sealed partial class GPEventUISeasonOverviewItem
         CheckLeagueOrQualityRestriction();
     }
 
-    /// <summary>In which it begins.</summary>
+    /// <summary>The month in which the season begins.</summary>
     private void ShowMonth(GPEventSeasonDescription season) => _actionButtonLocalizedString.Label!.Text =
         KivoEliteLeaguesTools.GetLocalizedSeasonMonthTitle(season.GetCatalogUTCdate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start), ' ');
 
@@ -146,7 +146,7 @@ public sealed partial class GPEventUISeasonOverviewItem
         _ => "",
     }, color);
 
-    /// <summary>That of the player's tier. Who has no points has none.</summary>
+    /// <summary>Quality of the player's tier. Who has no points has none.</summary>
     private RewardQuality FindQuality(GPEventSeasonDescription season) => Rank is null || _gpEventSeasonOverviewProfile is not { RewardTier: >= 0 and var tier }
         ? RewardQuality.NONE : season.GetRewardQualityByTier(tier);
 

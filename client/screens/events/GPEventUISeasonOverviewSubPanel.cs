@@ -13,7 +13,7 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
     [Authored] internal GPEventUIItem _seasonOverviewItemTemplate = null!;
     [Authored] internal HorizontalLayout _seasonOverviewItemRoot = null!;
 
-    /// <summary>In place of the seasons while there are none.</summary>
+    /// <summary>Shown in place of the seasons while there are none.</summary>
     [Authored(Optional = true)] internal SceneObject? _noSeason;
 
     private readonly GPEventHelper.KivoEventDescriptionComparer _kivoEventDescriptionComparer = new();

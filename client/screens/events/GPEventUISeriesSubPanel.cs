@@ -11,7 +11,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
 {
     private static Listeners<Action> _openSeriesPanelEvent;
 
-    // Those of the season.
+    // Pictures and name of the season.
     [Authored] internal Image _headerBackgroundImage = null!, _headerTitleImage = null!;
     [Authored] internal Label _seasonName = null!;
 
@@ -26,7 +26,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     [Authored] internal GPEventSerieObjectiveUI _objective = null!;
     [Authored] internal GPEventScoreTierUI _scoreTier = null!;
 
-    /// <summary>Its rewards lead to a closer look.</summary>
+    /// <summary>The frieze's rewards lead to a closer look.</summary>
     [Authored] internal GPEventRewardFrieze _rewardFrieze = null!;
     [Authored] internal GPEventRewardPopup _rewardPopup = null!;
 
@@ -39,10 +39,10 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     public GPEventDescription? GrandPrix => _grandPrix;
     public GPEventRewardPopup RewardPopup => _rewardPopup;
 
-    /// <summary>It can be driven now.</summary>
+    /// <summary>The grand prix can be driven now.</summary>
     public bool IsOpen => _grandPrix?.IsOpen(SeasonalManager.GetSeasonalUTCNow()) == true;
 
-    /// <summary>In tickets, for who doesn't take part yet.</summary>
+    /// <summary>Entry cost in tickets, for who doesn't take part yet.</summary>
     public int EntryCost => Season is { } season ? GPEventHelper.GetEntryCost(season) : 0;
 
     /// <summary>What can be done next, or what waits.</summary>
@@ -170,7 +170,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         ShowObjective(grandPrix, profile);
     }
 
-    /// <summary>Of what comes next, or of the race once all is driven.</summary>
+    /// <summary>What the next session asks for, or the race once all is driven.</summary>
     private void ShowObjective(GPEventDescription grandPrix, GPEventProfile? profile)
     {
         GPEventSerie? serie = grandPrix.GPEventSeries.Find(each => profile?.GetSerieProfile(each.Id) is not { Completed: true }) ?? grandPrix.GPEventSeries.LastOrDefault();

@@ -24,13 +24,13 @@ public abstract class IGPEventUISeasonCalendarItem : Component
         Finished = 8,
     }
 
-    /// <summary>When it opens.</summary>
+    /// <summary>When the event opens.</summary>
     public DateTime EventDate { get; set; }
 
-    /// <summary>When its results do.</summary>
+    /// <summary>When the event's results open.</summary>
     public DateTime EventEndDate { get; set; }
 
-    /// <summary>In which it stands. Seasons stand in none.</summary>
+    /// <summary>The calendar in which the card stands. Seasons stand in none.</summary>
     public GPEventUISeasonTabCalendar? CalendarTab => _calendarTab != null ? _calendarTab : null;
     public Label? DateTextMesh => _date != null ? _date : null;
 
@@ -41,7 +41,7 @@ public abstract class IGPEventUISeasonCalendarItem : Component
     public static bool IsPassed(EventStatus status) => status == EventStatus.ToRetry;
     public static bool IsFinished(EventStatus status) => status is EventStatus.ToRetry or EventStatus.Finished;
 
-    /// <summary>In the player's own time.</summary>
+    /// <summary>The date in the player's own time.</summary>
     public static string ComputeUTCDateToLocalText(DateTime date) =>
         LocalizationTools.FormatddMMMM(DateTime.SpecifyKind(date, DateTimeKind.Utc).ToLocalTime());
 

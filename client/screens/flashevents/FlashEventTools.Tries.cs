@@ -130,7 +130,7 @@ public static partial class FlashEventTools
         else completeTryCallback.Alive?.Invoke(false, null);
     }
 
-    /// <summary>That of one of a new player's first events.</summary>
+    /// <summary>Progress in one of a new player's first events.</summary>
     public static DailyEventProfile? FindProfileFromDailyEvent(DailyEvent daily) => MapElementCatalog.Current?.DailyEventsConfiguration.FindFirstDailyEventFromUniqueId(daily.UniqueID);
 
     /// <summary>None for who has no career on the map, or where nobody runs its events.</summary>

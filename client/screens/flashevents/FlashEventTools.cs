@@ -6,7 +6,7 @@ public static partial class FlashEventTools
 {
     private static FlashEventRarityColors? _colors;
 
-    /// <summary>Those that the player may enter now: other ones take their place at midnight.</summary>
+    /// <summary>Events that the player may enter now: other ones take their place at midnight.</summary>
     public static List<DailyEvent> GetCurrentFlashEvents()
     {
         var events = new List<DailyEvent>();

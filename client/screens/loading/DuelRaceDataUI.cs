@@ -9,7 +9,7 @@ public sealed class DuelRaceDataUI : Component
     [Authored] internal Label _raceTitleText = null!;
     [Authored(Optional = true)] internal Label? _raceTitleTutoText;
 
-    /// <summary>Its colour says how the race stands.</summary>
+    /// <summary>The picture's colour says how the race stands.</summary>
     [Authored(Optional = true)] internal Image? _raceStatusImage;
     [Authored(Optional = true)] internal Label? _raceObjectiveText;
     [Authored(Optional = true)] internal Label? _raceObjectiveTutoText;

@@ -6,7 +6,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Transition.UI;
 
-/// <summary>On the way to a session of a grand prix.</summary>
+/// <summary>Shown on the way to a session of a grand prix.</summary>
 public sealed class KivoGrandPrixTransitionContent : KivoTrackSpecificTransitionContent
 {
     [Authored(Optional = true)] internal LoadingScreenPlayerPresentation? _playerPresenter;

@@ -11,7 +11,7 @@ public sealed class MainMenuUITrackData : Component
 {
     private const float MetersPerKilometer = 1000f, MetersPerMile = 1609.344f;
 
-    /// <summary>In the order of the types.</summary>
+    /// <summary>Names of the types' texts, in the order of the types.</summary>
     private static readonly string[] TRACK_TYPE_LOCALIZATION_KEYS =
         ["COMMON_TRACK_TYPE_BALANCED", "COMMON_TRACK_TYPE_SPEED", "COMMON_TRACK_TYPE_DOWNFORCE"];
 

@@ -40,7 +40,7 @@ public class PopupWidget : BaseUIHandler
     private bool _isOpen;
     private Listeners<Action> _showPopupEvent, _hidePopupEvent;
 
-    /// <summary>In sight, for the first time or again.</summary>
+    /// <summary>The popup is in sight, for the first time or again.</summary>
     public event Action ShowPopupEvent { add => _showPopupEvent.Add(value); remove => _showPopupEvent.Remove(value); }
 
     /// <summary>Closed, or covered by another popup.</summary>
@@ -52,7 +52,7 @@ public class PopupWidget : BaseUIHandler
     public SceneObject ModalPanel => _modalPanel;
     public PopupWidget? PreviousPopup => _previousPopup;
 
-    /// <summary>In sight or covered by another popup.</summary>
+    /// <summary>The popup is in sight or covered by another.</summary>
     public bool IsOpen => _isOpen;
 
     private PopupManager? Manager => _handledByPopupManager ? PopupManager.TryGetInstance : null;

@@ -19,7 +19,7 @@ public struct TrackPreviewUiData
 // The tracks, their pictures and who may race there.
 public sealed partial class SinglePlayerMenuPanel
 {
-    /// <summary>Its background is the picture of the track.</summary>
+    /// <summary>The toggle's background is the picture of the track.</summary>
     [Authored] internal MultiStateToggleButton _tracksToggle = null!;
 
     /// <summary>Hears swipes over that picture: to the next track, and back to the one before.</summary>
@@ -32,10 +32,10 @@ public sealed partial class SinglePlayerMenuPanel
     [Authored] internal bool _hideLockedTracks = true;
     [Authored] internal List<TrackPreviewUiData> _tracksPreviewUiData = [];
 
-    /// <summary>Its races are offered.</summary>
+    /// <summary>The event whose races are offered.</summary>
     [Authored] internal int _singleModeEventId = 20378;
 
-    /// <summary>By race. Pictures stay until the menu goes.</summary>
+    /// <summary>Pictures by race. They stay until the menu goes.</summary>
     private readonly Dictionary<int, ResourceData> _trackPreviewsData = [];
     private bool _isTrackLocked;
 

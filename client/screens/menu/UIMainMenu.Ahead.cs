@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 // What players open is made ready while the loading screen still covers the menu, so that each page is there at once, also the first time.
 public sealed partial class UIMainMenu
 {
-    /// <summary>Of each covered frame, so that the loading screen fades without a jerk.</summary>
+    /// <summary>Time that is taken of each covered frame, so that the loading screen fades without a jerk.</summary>
     private const double MostMilliseconds = 5.0;
 
     private static bool IsCovered => TransitionManager.TryGetInstance is { IsInTransition: true };

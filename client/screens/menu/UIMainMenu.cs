@@ -24,7 +24,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
     private readonly Stack<MainMenuPanel> _panelStack = [];
     private MainMenuPanel? _currentPanel;
 
-    /// <summary>Those on the bar, from the menu's start on.</summary>
+    /// <summary>Pages on the bar, from the menu's start on.</summary>
     private MainMenuPanel[] _pages = [];
     private Listeners<Action<MainMenuPanel>> _onPanelChanged;
     private Listeners<Action<MainMenuNavigatorButton>> _navigatorFocusChangedEvent;

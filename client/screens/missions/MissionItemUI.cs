@@ -150,7 +150,7 @@ public partial class MissionItemUI : Component
 
     protected override void OnEnable()
     {
-        // It was turning when it was hidden.
+        // The card was turning when it was hidden.
         if (_refresh is not null && Mission is { } mission) RefreshMissionUI(mission);
         StopRefresh();
         RevertAnimation();

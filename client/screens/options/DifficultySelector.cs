@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>How strong rivals are. The page of single races has the choice, so here it never shows.</summary>
 public sealed class DifficultySelector : Component
 {
-    /// <summary>By difficulty.</summary>
+    /// <summary>Buttons by difficulty.</summary>
     [Authored] internal ButtonToggle?[] _difficultyButtons = new ButtonToggle?[Enum.GetValues<GameDifficulty>().Length];
 
     private static KivoSettingsProfile? Settings => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile as KivoSettingsProfile;

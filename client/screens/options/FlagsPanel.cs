@@ -9,7 +9,7 @@ public sealed class FlagsPanel : OptionPanel
 {
     [Authored] internal GridLayoutGroupDynamic _gridLayout = null!;
 
-    /// <summary>From left to right.</summary>
+    /// <summary>Panels from left to right.</summary>
     [Authored] internal List<FlagsContinentPanel> _panels = [];
 
     // What a tab looks like: the open one, one with an open neighbour on its right, and the others. The first one on the left has its own two.

@@ -22,7 +22,7 @@ public sealed class HelpPanel : OptionPanel
     [Authored] internal LegalTextsDatabase _database = null!;
     [Authored(Optional = true)] internal LocalizedRichText? _supportId;
 
-    /// <summary>In the order in which keys reach them.</summary>
+    /// <summary>Buttons in the order in which keys reach them.</summary>
     [Authored] internal List<Button> _buttons = [];
 
     /// <summary>Keeps the focus when no button can take it.</summary>

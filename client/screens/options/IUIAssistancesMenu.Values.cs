@@ -36,7 +36,7 @@ public abstract partial class IUIAssistancesMenu
         foreach (Dynamics rival in OpponentsDynamics) IRaceMode.HelpAgainst(rival, value);
     }
 
-    /// <summary>Of this and what the player's controls ask for the larger one counts.</summary>
+    /// <summary>The larger one counts: this value, or what the player's controls ask for.</summary>
     protected void ChooseStability(float value) => _player?.ChooseStabilityAssistance(value);
 
     protected virtual void ApplyTractionControlAssistanceToDynamics(float value) =>

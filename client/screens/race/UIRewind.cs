@@ -4,7 +4,7 @@ using Zorvik.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>On which the player takes the race back in time, and pays for it: he pulls the moment along a line, or jumps in steps.</summary>
+/// <summary>Here the player takes the race back in time, and pays for it: he pulls the moment along a line, or jumps in steps.</summary>
 public sealed class UIRewind : IMenu
 {
     /// <summary>So close to an end the handle shows that it can't go on.</summary>
@@ -14,7 +14,7 @@ public sealed class UIRewind : IMenu
     private const float SoundSeconds = 0.1f;
     private const float NotDragging = float.NegativeInfinity;
 
-    /// <summary>From 0, the oldest moment, to 1, now.</summary>
+    /// <summary>The moment from 0, the oldest, to 1, now.</summary>
     [Authored] internal Slider _slider = null!;
     [Authored] internal Button _validateButton = null!, _cancelButton = null!, _fastRewindButton = null!, _fastForwardButton = null!;
 

@@ -15,7 +15,7 @@ public sealed class CarStatsMenu : Component
     [Authored] internal MechanicalGauges _gauges = new();
     [Authored] internal MechanicalStatsSceneObjects _mechStatsObjects = new();
 
-    /// <summary>Of the car's class.</summary>
+    /// <summary>Blazon of the car's class.</summary>
     [Authored] internal Image _classBlazon = null!;
     [Authored] internal Label _IPText = null!;
     [Authored(Optional = true)] internal PlayerInfo? _playerInfo;
@@ -23,7 +23,7 @@ public sealed class CarStatsMenu : Component
     /// <summary>Shows a single car, and so has neither a row nor cells.</summary>
     [Authored] internal UIVehicleSelector3D _vehicleSelector = null!;
 
-    /// <summary>In place of a car of which nothing is known.</summary>
+    /// <summary>Shown in place of a car of which nothing is known.</summary>
     [Authored] internal Label _noDataText = null!;
     [Authored] internal SceneObject _headerContent = null!;
     [Authored] internal PostEffectImage _carTexture = null!;
@@ -190,7 +190,7 @@ public sealed class CarStatsMenu : Component
         _background.Sprite = _roadTypeBackgrounds[(int)road];
     }
 
-    /// <summary>They take their places anew.</summary>
+    /// <summary>The texts take their places anew.</summary>
     private IEnumerator RefreshTexts()
     {
         Label[] shown = [.. _mainPanel.GetComponentsInChildren<Label>(includeInactive: true).Where(static text => text.SceneObject.ActiveSelf)];

@@ -86,7 +86,7 @@ public sealed class UIChallengeSetup : Component
         (_buttonIncreaseBet.Interactable, _buttonDecreaseBet.Interactable) = (_bet < _maxBet, _bet > MIN_BET);
     }
 
-    /// <summary>Of a failure the player has been told already.</summary>
+    /// <summary>The player has been told of a failure already.</summary>
     private void OnChallengeProfileCreated(CreationStatus status, QuorChallengeProfile challenge)
     {
         if (status != CreationStatus.Success) return;

@@ -19,7 +19,7 @@ public sealed partial class UIChooseRaceMenu
     [Authored(Optional = true)] internal UiRect? _panelRewardListPosition;
     [Authored(Optional = true)] internal SceneObject? _panelBackground;
 
-    /// <summary>Of a stick, for each frame.</summary>
+    /// <summary>How far a stick scrolls in each frame.</summary>
     [Authored] internal float _scrollGamePadSensitivity = 0.01f;
 
     // One takes the place of the other, and of the board, where the race is against somebody alone.
@@ -42,7 +42,7 @@ public sealed partial class UIChooseRaceMenu
     public UIFriendLeaderboard? FriendLeaderboard => _friendLeaderboard != null ? _friendLeaderboard : null;
     public float ScrollGamePadSensitivity => _scrollGamePadSensitivity;
 
-    /// <summary>In each frame, while the race is open.</summary>
+    /// <summary>Runs in each frame, while the race is open.</summary>
     public void UpdateAll()
     {
         if (_panelLeaderboard.Leaderboard is null)

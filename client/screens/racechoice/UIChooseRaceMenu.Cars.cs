@@ -23,7 +23,7 @@ public sealed partial class UIChooseRaceMenu
     [Authored(Optional = true)] internal Camera? _carCamera2;
     [Authored] internal int _carLayer2 = None;
 
-    /// <summary>Of the chosen car's index, while no difficulty colours it.</summary>
+    /// <summary>Colour of the chosen car's index, while no difficulty colours it.</summary>
     [Authored] internal Color _defaultTextColor = Color.White;
 
     private UIVehicleSelector? _carSelectorMenu;

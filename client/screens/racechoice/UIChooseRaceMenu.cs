@@ -30,7 +30,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
     private DateTime _startDate = DateTime.MinValue, _endDate = DateTime.MaxValue;
     private bool _haveRightVehicleClasses, _isLocked, _championshipFinished;
 
-    /// <summary>It is on its way out.</summary>
+    /// <summary>The menu is on its way out.</summary>
     private bool _lockButtons;
 
     public Event? CurrentEvent => _currentEvent;

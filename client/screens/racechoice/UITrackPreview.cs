@@ -17,7 +17,7 @@ public sealed class UITrackPreview
     private TrackPreviewMeshGenerator? _meshGenerator;
     private Transform? _parent;
 
-    /// <summary>In the order in which they are drawn.</summary>
+    /// <summary>Parts in the order in which they are drawn.</summary>
     private Part[] Parts => [_shadow, _track, _markers, _direction];
 
     /// <param name="raceName">That of the track's level.</param>

@@ -14,7 +14,7 @@ public class UIReward(
     public List<string>? CarIDs { get; private set; } = carIDs;
     public List<string>? PhysicalRewardIDs { get; private set; } = physicalRewardIDs;
 
-    /// <summary>Its screen is gone.</summary>
+    /// <summary>The reward's screen is gone.</summary>
     public virtual void Delete()
     {
         CardPack = null;

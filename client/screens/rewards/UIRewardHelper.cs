@@ -16,7 +16,7 @@ public static class UIRewardHelper
             eventReward.LiveryUIDs, eventReward.StickersUIDs, eventReward.HelmetIDs, eventReward.CarIDs, eventReward.PhysicalRewardIDs);
     }
 
-    /// <summary>Of its things each kind has its own list.</summary>
+    /// <summary>Each kind of things in the pack has its own list.</summary>
     public static UIReward? GetRewardFromSpecialEventPackDescription(SpecialEventPackDescription? pack)
     {
         if (pack is null)

@@ -97,7 +97,7 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
         SwitchPlayersInfo([.. Matching(SocialManager.FriendsManager.Friends, static friend => friend.Name, query)]);
     }
 
-    /// <summary>Those whose name has the words anywhere, in small letters or large ones.</summary>
+    /// <summary>People whose name has the words anywhere, in small letters or large ones.</summary>
     internal static IEnumerable<T> Matching<T>(IEnumerable<T> people, Func<T, string> nameOf, string query)
     {
         CompareInfo letters = LanguageManager.GetCurrentCulture().CompareInfo;

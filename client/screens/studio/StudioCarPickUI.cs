@@ -17,7 +17,7 @@ public sealed class StudioCarPickUI : Component
     private readonly List<StudioCarPickUICarItem> _instanciatedLayoutChildren = [];
     private List<ModelDescription> _unfilteredModels = [];
 
-    /// <summary>Of several classes a car needs one, of several words all. Only names in capitals are classes.</summary>
+    /// <summary>A car needs one of several classes, and all of several words. Only names in capitals are classes.</summary>
     public static IEnumerable<ModelDescription> Filter(IEnumerable<ModelDescription> models, string search)
     {
         string[] pieces = search.Split(' ', StringSplitOptions.RemoveEmptyEntries);

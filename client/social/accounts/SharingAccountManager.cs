@@ -162,7 +162,7 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
 
     private void OnMenuStateChanged(BundledMenuContainerInternalState before, BundledMenuContainerInternalState now)
     {
-        // It could not be loaded.
+        // The menu could not be loaded.
         if (before != BundledMenuContainerInternalState.AsyncLoading || now != BundledMenuContainerInternalState.Unloading) return;
         RemoveWaiter();
         if (_ongoingOperation is { } attempt) SendAccountCheckedCallback(attempt, Result.Error);

@@ -81,7 +81,7 @@ public abstract partial class SocialAPI
         public Func<WaitingOperation, IEnumerator> Routine => routine;
         public TimeOutType TimeOutType => timeOutType;
 
-        /// <summary>Of its latest step. Once the operation has been given up it stays failed.</summary>
+        /// <summary>State of the operation's latest step. Once the operation has been given up it stays failed.</summary>
         public OperationState State
         {
             get => _operationState;
@@ -93,7 +93,7 @@ public abstract partial class SocialAPI
 
         public bool IsRunning => _operationState == OperationState.Running;
 
-        /// <summary>For its callback.</summary>
+        /// <summary>Result for the operation's callback.</summary>
         public ResultState Result => _operationState switch
         {
             OperationState.Success => ResultState.Success,

@@ -39,7 +39,7 @@ public sealed class Club : ISocialNetwork
     /// <summary>What an invited player types.</summary>
     public static string InvitationLine => $"./play --join {Invitation}";
 
-    /// <summary>In groups, for whoever notes it. Empty while there is none.</summary>
+    /// <summary>The club's code in groups, for whoever notes it. Empty while there is none.</summary>
     public static string Code => string.Join('-', (KeyStore.Get(CodeKey) ?? "").Chunk(4).Select(static part => new string(part)));
 
     public string Name => LocalizationTools.GetText("CLUB_NAME");

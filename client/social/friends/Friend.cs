@@ -27,7 +27,7 @@ public sealed class Friend
     public SocialType ApiType => _apiType;
     public string SourceUserId => _sourceUserId;
 
-    /// <summary>On that service.</summary>
+    /// <summary>Id on that service.</summary>
     public string UserId => _userId;
     public string Name => _name;
     public Texture? Image { get; set; }

@@ -48,7 +48,7 @@ public sealed class FriendsImageManager
         }, null).Execute();
     }
 
-    /// <summary>Its file stays.</summary>
+    /// <summary>The picture's file stays.</summary>
     public void ReleaseImage(Friend friend)
     {
         friend.Image = null;
@@ -124,7 +124,7 @@ public sealed class FriendsImageManager
         return content.ToArray();
     }
 
-    /// <summary>Of a damaged one, all that stands before the damage.</summary>
+    /// <summary>Reads all that stands before the damage, if the index is damaged.</summary>
     private void ReadIndex()
     {
         try

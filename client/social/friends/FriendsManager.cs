@@ -61,7 +61,7 @@ public sealed class FriendsManager
 
     public Friend[] GetByType(SocialType apiType) => [.. _friendsData._friends.Where(friend => friend.ApiType == apiType)];
 
-    /// <summary>From whatever service.</summary>
+    /// <summary>The friend with this id, from whatever service.</summary>
     public Friend? GetFriendByUserID(string userId) => _friendsData._friends.Find(friend => friend.UserId == userId);
 
     public Friend? GetFriendByTypeAndID(SocialType apiType, string userId) =>

@@ -15,7 +15,7 @@ public sealed class ConnectionOperation(SocialType socialType, Action<SocialType
 // From the wish to connect a network to the verdict about the account behind it.
 public sealed partial class SocialGameplayManager
 {
-    /// <summary>Those without a verdict.</summary>
+    /// <summary>Operations without a verdict.</summary>
     private readonly List<ConnectionOperation> _operations = [];
 
     /// <summary>

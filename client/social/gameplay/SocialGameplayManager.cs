@@ -26,7 +26,7 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
 
     [Authored(Optional = true)] internal PublicationDatabase? _publicationDatabase;
 
-    // Of friends' pictures, in pixels.
+    // Size of friends' pictures, in pixels.
     [Authored] internal int _pictureHeight = 200, _pictureWidth = 200;
 
     private bool _isInitialized;
@@ -54,7 +54,7 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    /// <summary>This game can reach it.</summary>
+    /// <summary>This game can reach the network.</summary>
     public bool IsSocialNetworkInUse(SocialType socialType) => GetSocialAPI(socialType)?.CanExecuteAPI() == true;
 
     public bool IsConnected(SocialType socialType) => FindUsable(socialType)?.IsConnected() == true;

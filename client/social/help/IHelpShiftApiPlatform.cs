@@ -14,7 +14,7 @@ public interface IHelpShiftApiPlatform
     void SetMetadata(Dictionary<string, object?> metadata);
     void SetLanguage(string code);
 
-    /// <summary>By which it writes to the player's device.</summary>
+    /// <summary>Token by which the help desk writes to the player's device.</summary>
     void RegisterDeviceToken(string token);
 
     void ShowFAQ(Dictionary<string, object?> parameters);

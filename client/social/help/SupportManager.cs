@@ -24,7 +24,7 @@ public sealed class SupportManager : Singleton<SupportManager>
     // Below the address of whoever runs a site of his own.
     private const string HELPSHIFT_FAQ_BASE_URL = "/a/kivo-racing/?", LANG_URL_BASE = "&l=", EXTERNAL_URL_LANGUAGE_TAG = "[LANG]", TermsPath = $"/terms/{EXTERNAL_URL_LANGUAGE_TAG}";
 
-    /// <summary>By their numbers.</summary>
+    /// <summary>Sections of the help desk, by their numbers.</summary>
     private static readonly HelpShiftSectionApiIdAndUrl[] _sectionsApiIdAndURL =
     [
         new("49", TermsPath), new("50", $"{TermsPath}#privacy"), new("42", "s=credits&f=kivo-racing-legal-credits"), new("314", "s=elite&f=what-is-the-elite-status"),
@@ -44,7 +44,7 @@ public sealed class SupportManager : Singleton<SupportManager>
 
     private HelpShiftAPI? HelpDesk => GetAvailableSupportAPI<HelpShiftAPI>() is { } desk && desk.IsSupported() ? desk : null;
 
-    /// <summary>Of exactly this kind.</summary>
+    /// <summary>The support service of exactly this kind.</summary>
     public static T? GetSupportAPI<T>() where T : SupportAPI => Instance.GetAvailableSupportAPI<T>();
 
     public T? GetAvailableSupportAPI<T>() where T : SupportAPI => (T?)_supportAPI.Find(static way => way.GetType() == typeof(T));

@@ -39,7 +39,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public string DefaultConnectionPermissionsString => string.Join(',', _defaultConnectionPermissions);
     public override string UserName => FacebookProfile.Name;
 
-    /// <summary>Those of a reading that still goes on, and what was sent since the last one.</summary>
+    /// <summary>Requests of a reading that still goes on, and what was sent since the last one.</summary>
     public Request[] ReadRequests => [.. _readRequests];
 
     public static string GetAppNameSpace() =>
@@ -93,7 +93,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public override void GetImage(ImageCallback? callback, int width, int height)
     {
         DebugLog("GetImage");
-        // It doesn't hold up what comes next.
+        // The picture doesn't hold up what comes next.
         if (AllowsConnected("get image")) ExecuteOperation(_ => TryGetUserImage(callback, width, height), TimeOutType.NormalTimeOut);
         else callback.Alive?.Invoke(null, "", null);
     }

@@ -34,7 +34,7 @@ public sealed class Publication(Publication.Type type)
     public string? StoryAction { get; private set; }
     public string? StoryObject { get; private set; }
 
-    /// <summary>On the network, where it exists already.</summary>
+    /// <summary>Id of the story on the network, where it exists already.</summary>
     public string? StoryObjectId { get; private set; }
     public string? StoryObjectUrl { get; private set; }
     public string? StoryTitle { get; private set; }

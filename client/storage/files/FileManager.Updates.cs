@@ -27,7 +27,7 @@ public sealed partial class FileManager
 
     public bool UpdatingFilesFromServer => _runningUpdates.Count > 0;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Progress from 0 to 1.</summary>
     public float UpdatingFilesFromServerCompletion { get; private set; }
 
     /// <summary>Length of the server's last list.</summary>
@@ -76,7 +76,7 @@ public sealed partial class FileManager
             UpdatingFilesFromServerCompletion = 1f;
             State = isSuccess ? FileManagerState.ReadyAndUpToDate : FileManagerState.ReadyAndOutDated;
         }
-        // Those that are on their way put themselves back.
+        // Files that are on their way put themselves back.
         UnloadAllFilesFromLoadedCache();
     }
 

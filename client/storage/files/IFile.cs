@@ -16,11 +16,11 @@ public sealed partial class IFile
     public string Name { get; set; } = "";
     public string Version { get; set; } = FileManager.DefaultFileVersion;
 
-    /// <summary>From the server; 0 when there is none yet.</summary>
+    /// <summary>Id from the server; 0 when there is none yet.</summary>
     public int UniqueId { get; set; }
     public IFileCategory Category { get; set; }
 
-    /// <summary>Of the last content; 32 digits in upper case.</summary>
+    /// <summary>Hash of the last content; 32 digits in upper case.</summary>
     public string Md5Hash { get; private set; } = "";
 
     /// <summary>The category's number, as servers send it; nothing stands for the default.</summary>

@@ -95,10 +95,10 @@ public abstract partial class IFilesMap : DataAsset
         }
     }
 
-    /// <summary>Of files that this device makes.</summary>
+    /// <summary>True for files that this device makes.</summary>
     public virtual bool IsVolatile() => false;
 
-    /// <summary>Of files that the server owns.</summary>
+    /// <summary>True for files that the server owns.</summary>
     public virtual bool IsVersioned() => false;
 
     protected void RegisterFile(string name, int uniqueId, string version, IFileCategory category, IFileDirtyStatus dirty) =>

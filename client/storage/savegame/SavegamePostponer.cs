@@ -16,7 +16,7 @@ public sealed class SavegamePostponer<T>(float savegameAccessInterval, SavegameP
     private T? _postponedData;
     private RoutineEx? _postponingTimer;
 
-    // By the game's clock: the system's may be set back.
+    // Time by the game's clock: the system's may be set back.
     private double _lastTimeStamp = double.NegativeInfinity;
 
     /// <summary>Wants something saved: now when the last save is long enough ago, or in any case when a flag says so.</summary>

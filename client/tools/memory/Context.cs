@@ -6,7 +6,7 @@ public enum ContextType
     /// <summary>Objects and components of one loaded scene.</summary>
     Scene = 0,
 
-    /// <summary>Those that stand in no loaded scene.</summary>
+    /// <summary>Objects that stand in no loaded scene.</summary>
     SceneMemory = 1,
     Assets = 2,
     DataAssets = 3,
@@ -18,7 +18,7 @@ public sealed class Context
 {
     public string Name = "";
 
-    /// <summary>Its scene is no longer loaded: what still lives of it is held by somebody else.</summary>
+    /// <summary>The context's scene is no longer loaded: what still lives of it is held by somebody else.</summary>
     public bool Closed;
     public ContextType Type;
 
@@ -40,7 +40,7 @@ public sealed class Context
 
     public override string ToString() => string.IsNullOrEmpty(Name) ? $"{Type}" : $"{Type} {Name}";
 
-    /// <summary>For another snapshot, without items yet.</summary>
+    /// <summary>A context for another snapshot, without items yet.</summary>
     internal Context MakeCounterpart() => new(Name, Type) { Closed = Closed, _scene = _scene };
 
     internal void ClearItems() => _items.Clear();

@@ -34,7 +34,7 @@ public sealed class Dumper
         {
             foreach (Item item in _snapShot.Items)
             {
-                // Of a stored snapshot only the names of types are left.
+                // A stored snapshot has only the names of types.
                 if (item.IsNull || !(item.WeakInstance is { } weak ? type.IsInstanceOfType(weak.Target) : item.Type.FullName == type.FullName)) continue;
                 PushItem(item);
                 DumpRefs(item, inOrOut: true);
@@ -85,7 +85,7 @@ public sealed class Dumper
 
     public void DumpDirectContexts(Item item) => item.Contexts.ForEach(WriteContext);
 
-    /// <summary>Those of all that it leads to.</summary>
+    /// <summary>Contexts of all that the item leads to.</summary>
     public void DumpIndirectContexts(Item item)
     {
         HashSet<Context?> contexts = [];

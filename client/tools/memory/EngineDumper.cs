@@ -38,7 +38,7 @@ public sealed class EngineDumper : TrueSingleton<EngineDumper>
         WriteGroup(writer, Components, scripts);
     }
 
-    /// <summary>Those that are destroyed but still known count as nothing in particular.</summary>
+    /// <summary>Objects that are destroyed but still known count as nothing in particular.</summary>
     internal static Type GetKind(EngineObject each) => each ? each.GetType() : typeof(EngineObject);
 
     private static void WriteGroups(XmlWriter writer, IEnumerable<EngineObject> objects)

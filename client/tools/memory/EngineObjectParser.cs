@@ -99,7 +99,7 @@ public sealed class EngineObjectParser
     internal static bool IsScript(Type kind) => kind.IsAssignableTo(typeof(Component)) && !_sealedTypes.ContainsKey(kind) &&
         (kind.Assembly != typeof(Component).Assembly || kind.IsAssignableTo(typeof(UiBehaviour)));
 
-    /// <summary>Whose fields aren't read.</summary>
+    /// <summary>Types whose fields aren't read.</summary>
     internal static bool KeepsLinksInside(Type level) => _bases.Contains(level) || (_sealedTypes.ContainsKey(level) && !_walkedByField.Contains(level));
 
     /// <summary>No scene leads to them any more, but one part still keeps the others.</summary>
@@ -177,7 +177,7 @@ public sealed class EngineObjectParser
     /// <summary>The styles of texts.</summary>
     private static void ParseGUISkin(MemoryParser parser, ParseParent parent, Item item) => parser.ParseFields(parent, item);
 
-    /// <summary>Its steps may hold pictures.</summary>
+    /// <summary>The clip's steps may hold pictures.</summary>
     private static void ParseAnimationClip(MemoryParser parser, ParseParent parent, Item item)
     {
         parser.ParseInstance(parent, item, "events", ((AnimationClip)item.Instance!).Events);

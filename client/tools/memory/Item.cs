@@ -38,7 +38,7 @@ public sealed class Item : ThingInMemory
 
     public bool IsAlive => Length != Gone;
 
-    /// <summary>It is gone, or an empty array.</summary>
+    /// <summary>The object is gone, or an empty array.</summary>
     public bool IsNull => Length is Gone or 0;
 
     public bool IsValid => !IsNull;

@@ -16,7 +16,7 @@ internal sealed class MemoryPage(Action changed)
 
     private static readonly Vector2 _place = new(620f, -Edge);
 
-    /// <summary>From the whole down to what is open now.</summary>
+    /// <summary>The way from the whole down to what is open now.</summary>
     private readonly Stack<TreeNode> _way = new();
     private readonly HashSet<TreeNode> _updated = [];
     private List<HeapDumper.Snapshot>? _earlier;

@@ -3,7 +3,7 @@ namespace Zorvik.MemoryProfiler;
 /// <summary>Shows developers what the game holds in memory, and who holds it.</summary>
 public sealed class MemoryProfiler : SingletonDataAsset<MemoryProfiler>
 {
-    /// <summary>Under which materials may hold textures.</summary>
+    /// <summary>Names of properties under which materials may hold textures.</summary>
     [Authored] internal List<string> _texturesProperties = [];
 
     private readonly Options _options = new();

@@ -60,7 +60,7 @@ public static class Tools
     /// <summary>The form of the base that a type has, such as the enumeration of numbers that a list of them is.</summary>
     public static Type? IsAssignableFrom(Type extendType, Type baseType) => DtdTools.IsAssignableFrom(extendType, baseType);
 
-    /// <summary>On the type or the nearest class above it.</summary>
+    /// <summary>Looks at the type or the nearest class above it.</summary>
     public static FieldInfo? GetField(Type type, string fieldName)
     {
         for (Type? level = type; level is not null && level != typeof(object); level = level.BaseType)

@@ -16,7 +16,7 @@ public sealed partial class DebugNetwork : DebugPanel
     /// <summary>As many as take a while.</summary>
     private const int SignedRequests = 105;
 
-    /// <summary>Of the row that is put into a board by hand.</summary>
+    /// <summary>Event, race and car of the row that is put into a board by hand.</summary>
     private const int TestedEvent = 3697, TestedRace = 3695, TestedVehicle = 26;
 
     private static readonly TimeSpan _beforeReset = TimeSpan.FromSeconds(10);

@@ -4,7 +4,7 @@ using static Social.SocialAPI;
 /// <summary>For developers: tries out all that a platform's game service can be asked, and writes down its answers.</summary>
 public abstract class DebugPlatformGames<T> : DebugPanel where T : PlatformGamesAPI
 {
-    /// <summary>Of both panels' progress.</summary>
+    /// <summary>Name of the service in what both panels say of progress.</summary>
     private const string ProgressService = "GooglePlay";
 
     private Texture? _googlePlayUserImage;

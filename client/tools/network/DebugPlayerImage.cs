@@ -3,7 +3,7 @@ using Network;
 /// <summary>For developers: sends a picture as the player's own, and fetches that of another one.</summary>
 public sealed class DebugPlayerImage : DebugPanel
 {
-    /// <summary>To be sent.</summary>
+    /// <summary>The picture to be sent.</summary>
     [Authored(Optional = true)] internal Texture? _image;
 
     /// <summary>A public id.</summary>

@@ -12,7 +12,7 @@ public sealed class Beads
     private readonly Vector3 _center;
     private readonly bool _pinsAlways;
 
-    /// <summary>To the next bead, to the one after it, and to the middle.</summary>
+    /// <summary>The lengths at rest to the next bead, to the one after it, and to the middle.</summary>
     private readonly float[] _restLengths, _restLengths2, _radiusRestLengths;
 
     /// <param name="pinsAlways">The last bead is put onto the first with each correction, not only with those between neighbours.</param>

@@ -17,12 +17,12 @@ public sealed class Turn
     public int MinBlockCount { get => _minBlockCount; set => _minBlockCount = value; }
     public int MaxBlockCount { get => _maxBlockCount; set => _maxBlockCount = value; }
 
-    // Of the whole bend, in degrees.
+    // How far the whole bend turns, in degrees.
 
     public float MinCurvature { get => _minCurvature; set => _minCurvature = value; }
     public float MaxCurvature { get => _maxCurvature; set => _maxCurvature = value; }
 
-    /// <summary>Beside the pattern's other turns: as a whole it is mirrored by chance.</summary>
+    /// <summary>The side to which the bend turns beside the pattern's other turns: as a whole the pattern is mirrored by chance.</summary>
     public TurnDirection LocalDirection { get => _localDirection; set => _localDirection = value; }
     public float SignedDirection => _localDirection == TurnDirection.Right ? 1f : -1f;
 }

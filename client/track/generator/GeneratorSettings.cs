@@ -50,7 +50,7 @@ public sealed class CurveContainer
         ApplySlope(track, nodes.Count, (i, height) => nodes[i].SetPosition(nodes[i].Position with { Y = height }, update: true));
     }
 
-    /// <summary>False without a curve.</summary>
+    /// <summary>Gives the track its heights. False without a curve.</summary>
     public bool ApplySlope(ILaidTrack track, int vertexCount, Action<int, float> setHeight)
     {
         AnimationCurve? curve = !_randomize ? SelectedCurve : _curves.Count > 0 ? _curves[SharedRandom.Range(0, _curves.Count)].Curve : null;
@@ -73,7 +73,7 @@ public sealed class ScaleRoadSide
     [Authored] internal float _minCurvature = 30f, _maxCurvature = 170f, _minScale = 0.1f, _maxScale = 3f;
     [Authored] internal bool _autoApply = true;
 
-    // In degrees a block.
+    // How far the road turns, in degrees a block.
 
     public float MinCurvature { get => _minCurvature; set => _minCurvature = value; }
     public float MaxCurvature { get => _maxCurvature; set => _maxCurvature = value; }

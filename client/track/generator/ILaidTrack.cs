@@ -6,13 +6,13 @@ public interface ILaidTrack
     int BlockCount { get; }
     bool IsClosed { get; }
 
-    /// <summary>Of length one.</summary>
+    /// <summary>The direction in which the track begins, of length one.</summary>
     Vector3 StartDirection { get; }
 
     Vector3 GetVertexPosition(int index);
     CubicBezier GetCurve(int blockIndex);
 
-    // In degrees: how far a block turns.
+    // How far a block turns, in degrees.
 
     float GetLocalCurvature(int blockIndex);
     void SetLocalCurvature(int blockIndex, float angleInDeg);

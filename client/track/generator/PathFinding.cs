@@ -154,7 +154,7 @@ public sealed class PathFinding
         return false;
     }
 
-    /// <summary>Up to eight, those beside the grid left out.</summary>
+    /// <summary>Lists the cells around a cell: up to eight, those beside the grid left out.</summary>
     public void GetNeighbours(List<int> neighbours, int index)
     {
         neighbours.Clear();

@@ -28,7 +28,7 @@ public sealed class PatternsDifficulty<TPattern> where TPattern : IRoadPattern
         _maxDifficulty = _patterns.Select(static pattern => pattern.Difficulty).DefaultIfEmpty().Max();
     }
 
-    /// <summary>Where no pattern is difficult, all weigh the same.</summary>
+    /// <summary>How often a pattern comes for its difficulty. Where none is difficult, all weigh the same.</summary>
     public float GetDifficultyWeight(TPattern pattern)
     {
         if (_maxDifficulty <= 0f) return 1f;

@@ -3,12 +3,12 @@ using System.Diagnostics;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-// One level lays a straight and a turn and hands over to the next. Where it can't go on, the one before tries again.
+// How roads are laid. One level lays a straight and a turn and hands over to the next. Where it can't go on, the one before tries again.
 public abstract partial class RoadGenerator<TTrack>
 {
     private const int NoBlock = -1, Samples = 30, StepsBetweenLooks = 15, StepsWithoutBar = 64;
 
-    /// <summary>In seconds: what takes longer lets a picture through, so that nobody takes the program for dead.</summary>
+    /// <summary>Work that takes longer lets a picture through, in seconds, so that nobody takes the program for dead.</summary>
     private const double LongestSilence = 0.5;
 
     private PathFinding _pathFinding = null!;
@@ -20,7 +20,7 @@ public abstract partial class RoadGenerator<TTrack>
     /// <summary>What came of one try.</summary>
     public sealed class PatternRecParameters
     {
-        /// <summary>The road lies.</summary>
+        /// <summary>The road could be laid.</summary>
         public bool Success { get; set; }
 
         /// <summary>Nobody needs to try any further.</summary>
@@ -153,7 +153,7 @@ public abstract partial class RoadGenerator<TTrack>
         return lastBlock != NoBlock;
     }
 
-    /// <summary>The one of several tries that comes nearest to a place.</summary>
+    /// <summary>Lays the one of several tries that comes nearest to a place.</summary>
     private bool ApplyTurnsPatternTargeted(int startBlock, out int lastBlock, Vector3 target, PatternRecParameters parameters)
     {
         lastBlock = NoBlock;

@@ -12,7 +12,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     /// <summary>In metres.</summary>
     public const float BlockDefaultLength = 64f;
 
-    /// <summary>Between the fewest blocks and the most.</summary>
+    /// <summary>The gap between the fewest blocks and the most.</summary>
     private const int BlockCountGap = 5;
 
     [Authored] internal int _minBlockCount = 40, _maxBlockCount = 50, _turnsPatternCount = 30;
@@ -43,29 +43,29 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
         set => (_maxBlockCount, _minBlockCount) = (value, Math.Min(_minBlockCount, value - BlockCountGap));
     }
 
-    /// <summary>So many turns are wanted; the rest of the blocks lies between them.</summary>
+    /// <summary>How many turns are wanted; the rest of the blocks lies between them.</summary>
     public int TurnsPatternCount { get => _turnsPatternCount; set => _turnsPatternCount = value; }
 
-    /// <summary>At 0 easy turns come most often.</summary>
+    /// <summary>How difficult the road is. At 0 easy turns come most often.</summary>
     public float Difficulty { get => _difficulty; set => _difficulty = value; }
 
-    /// <summary>In metres: so wide is the strip that must lie clear of earlier road.</summary>
+    /// <summary>How wide the strip is that must lie clear of earlier road, in metres.</summary>
     public float CollisionDistance { get => _collisionDistance; set => _collisionDistance = value; }
 
     /// <summary>The track has to end at its start.</summary>
     public bool TryClose { get => _tryClose; set => _tryClose = value; }
 
-    /// <summary>In metres: that near to the start counts as there.</summary>
+    /// <summary>How near to the start the road's end counts as there, in metres.</summary>
     public float CloseMaxDistance { get => _closeMaxDistance; set => _closeMaxDistance = value; }
 
-    /// <summary>Both ends are joined.</summary>
+    /// <summary>Both ends of the road are joined.</summary>
     public bool AutoClose { get => _autoClose; set => _autoClose = value; }
 
     /// <summary>Another track that this one may follow.</summary>
     public abstract TTrack? Path { get; }
     public bool EnablePath { get => _enablePath; set => _enablePath = value; }
 
-    /// <summary>Where the road is to lead, or else a mark of where it leads right now.</summary>
+    /// <summary>The place to which the road is to lead, or else a mark of where it leads right now.</summary>
     public Transform? Target { get => _target; set => _target = value; }
     public bool Enabletarget { get => _enabletarget; set => _enabletarget = value; }
 
@@ -77,7 +77,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     public int CloseIterationCount { get => _closeIterationCount; set => _closeIterationCount = value; }
     public int PathFindingGridSize { get => _pathFindingGridSize; set => _pathFindingGridSize = value; }
 
-    /// <summary>Each step is shown.</summary>
+    /// <summary>Each step of the work is shown.</summary>
     public bool DisplayProgression { get => _displayProgression; set => _displayProgression = value; }
     public bool StraightStart { get => _straightStart; set => _straightStart = value; }
 
@@ -91,7 +91,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     public Advanced Advanced => new(this);
     public bool IsRunning => _generateRoutine is { IsDone: false };
 
-    /// <summary>Both ends are being joined.</summary>
+    /// <summary>Both ends of the road are being joined.</summary>
     public abstract bool IsClosing { get; }
 
     protected override void OnFirstFrame()

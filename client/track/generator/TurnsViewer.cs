@@ -8,7 +8,7 @@ public sealed class TurnsViewer
 
     [Authored] internal bool _enabled;
 
-    /// <summary>In metres: wider ones don't count.</summary>
+    /// <summary>Turns wider than this, in metres, don't count.</summary>
     [Authored] internal float _maxCurvatureRadius = 80f;
 
     /// <summary>In degrees.</summary>
@@ -18,7 +18,7 @@ public sealed class TurnsViewer
     public float MaxCurvatureRadius { get => _maxCurvatureRadius; set => _maxCurvatureRadius = value; }
     public float MinAngle { get => _minAngle; set => _minAngle = value; }
 
-    /// <summary>Drawn by chance once: the same turn keeps its colour.</summary>
+    /// <summary>The colour of a turn, drawn by chance once: the same turn keeps it.</summary>
     public static Color GetGizmoColor(int index)
     {
         while (_gizmoColors.Count <= index)

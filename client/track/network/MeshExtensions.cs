@@ -10,7 +10,7 @@ public static class MeshExtensions
     public static Vector3 FindClosestVerticeNormal(this Mesh mesh, Transform relativeTransform, Vector3 position) =>
         FindClosest(mesh, relativeTransform, position) is >= 0 and int found ? relativeTransform.TransformDirection(mesh.Normals[found]) : Vector3.Up;
 
-    /// <summary>Over or under one of its triangles.</summary>
+    /// <summary>Whether a place lies over or under one of the mesh's triangles.</summary>
     public static bool IsPositionInsideMesh(this Mesh mesh, Transform relativeTransform, Vector3 position)
     {
         Vector3 local = relativeTransform.InverseTransformPoint(position);
@@ -20,7 +20,7 @@ public static class MeshExtensions
         return false;
     }
 
-    /// <summary>How far the point lies from the triangle's plane doesn't matter.</summary>
+    /// <summary>Whether a point lies within a triangle. How far it is from the triangle's plane doesn't matter.</summary>
     public static bool IsPointInsideTriangle(Vector3 a, Vector3 b, Vector3 c, Vector3 point)
     {
         Vector3 toC = c - a, toB = b - a, way = point - a;

@@ -12,7 +12,7 @@ public enum TrackMaterialCategory
     Rumble = 4,
     Wall = 5,
 
-    /// <summary>Any of them.</summary>
+    /// <summary>Stands for any of them.</summary>
     Count = 6,
 }
 
@@ -40,12 +40,12 @@ public sealed class TrackMaterialData
     public float RearAxleExtraLateralFrictionScale { get; init; }
     public float RearAxleExtraLongitudinalFrictionScale { get; init; }
 
-    /// <summary>In metres: between the two radii the damping goes from one value to the other.</summary>
+    /// <summary>Between the two radii the damping goes from one value to the other. In metres.</summary>
     public float MinCurvatureRadius { get; init; }
     public float DampingCoefficientAtMinCurvatureRadius { get; init; }
     public float MaxCurvatureRadius { get; init; }
 
-    /// <summary>Also the damping of everything that has none of its own.</summary>
+    /// <summary>The damping in wide bends, and of everything that has none of its own.</summary>
     public float DampingCoefficientAtMaxCurvatureRadius { get; init; }
 
     public float DampingCoefficientBetween100And200Kmph { private get; init; } = NotSet;
@@ -62,7 +62,7 @@ public sealed class TrackMaterialData
     /// <summary>The share of the shaking that is left to chance.</summary>
     public float RandomAmplitudeCoefficient { get; init; }
 
-    /// <param name="curvatureRadius">Of the way that is driven, in metres, with either sign.</param>
+    /// <param name="curvatureRadius">The radius of the way that is driven, in metres, with either sign.</param>
     public float GetDampingCoefficientFromCurvatureRadius(float curvatureRadius) => DampingCoefficientAtMinCurvatureRadius <= 0f
         ? DampingCoefficientAtMaxCurvatureRadius
         : Utils.ClampedIntervalLerp(MathF.Abs(curvatureRadius), MinCurvatureRadius, MaxCurvatureRadius,

@@ -58,9 +58,9 @@ public sealed partial class TrackMeshColliderToMaterial
         return true;
     }
 
-    // What the names of materials say.
+    // These read the names of materials.
 
-    /// <summary>Nobody has chosen one.</summary>
+    /// <summary>Whether nobody has chosen a surface.</summary>
     public static bool IsDefaultMaterial(string name) => Says(name, "Default");
     public static bool IsObstacleMaterial(string name) => Says(name, "Obstacle");
     public static bool IsWallMaterial(string name) => Says(name, "Wall");
@@ -70,7 +70,7 @@ public sealed partial class TrackMeshColliderToMaterial
     public static bool IsRoadMaterial(string name) => Says(name, "Asphalt");
     public static bool IsRumbleMaterial(string name) => Says(name, "Rumble");
 
-    /// <summary>Carries wheels.</summary>
+    /// <summary>Whether a surface carries wheels.</summary>
     public static bool IsGroundMaterial(Material material) => material.GetFloat("IsGround") == 1f;
 
     public static string GetMaterialName(Material? material) => material == null ? "" : material!.Name;

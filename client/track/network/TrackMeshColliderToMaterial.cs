@@ -58,7 +58,7 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
     public TrackMaterialData? VehicleMaterialData => _vehicleMaterialData;
     public bool HasOffRoadMaterial => _hasOffRoadMaterial;
 
-    /// <summary>All that lies below belongs to the track from the start.</summary>
+    /// <summary>Lists the surfaces. All that lies below this object belongs to the track from the start.</summary>
     protected override void OnWake()
     {
         foreach (MeshCollider collider in GetComponentsInChildren<MeshCollider>(includeInactive: true))

@@ -17,7 +17,7 @@ public static partial class TrackTools
     /// <summary>The engine runs, but tracks are made in it, not raced on.</summary>
     public static bool IsWorkshop { get; set; }
 
-    /// <summary>What is being worked on; a running game has nothing here.</summary>
+    /// <summary>The blocks that are being worked on; a running game has none here.</summary>
     public static IReadOnlyList<Block> SelectedBlocks { get; set; } = [];
 
     /// <summary>Grows a box by every vertex of a mesh.</summary>

@@ -14,7 +14,7 @@ public sealed partial class Block
     // Handlers that came in a wrapper are found in here.
     internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent, _preUninstallEvent;
 
-    /// <summary>One for each side, and one for what covers both.</summary>
+    /// <summary>What the deformers keep, one for each side, and one for what covers both.</summary>
     private VerticesDeformerCache[] _verticesDeformerCaches = [];
 
     /// <summary>A block is about to be bent: what stands beside it may be added. Like the others, it never holds a handler twice.</summary>

@@ -13,7 +13,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     public const string BlockDataName = "BLOCK_DATA";
     public const string RoundAboutName = TrackNetwork.Block.RoundAboutName;
 
-    /// <summary>Of a new block whose template has no length, in metres.</summary>
+    /// <summary>The length of a new block whose template has none, in metres.</summary>
     public const float DefaultLength = 64f;
 
     [Authored] internal Track? _track;
@@ -24,7 +24,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     [Authored] internal List<BlockLandmark> _landMarks = [];
     [Authored] internal BlockLightmapData _lightmapData = new();
 
-    /// <summary>Measured by tools.</summary>
+    /// <summary>How wide the road is, as tools have measured it.</summary>
     [Authored] internal BlockBounds _bounds;
 
     private SubBlockCollection? _subBlocks, _dynamicSubBlocks;
@@ -61,10 +61,10 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     public BlockLightmapData LightmapData => _lightmapData;
     public BlockBounds Bounds { get => _bounds; set => _bounds = value; }
 
-    /// <summary>None until the block is created.</summary>
+    /// <summary>The block's models; none until it is created.</summary>
     public SubBlockCollection? SubBlocks => _subBlocks;
 
-    /// <summary>What is added while the track is built.</summary>
+    /// <summary>Models that are added while the track is built.</summary>
     public SubBlockCollection? DynamicSubBlocks => _dynamicSubBlocks;
 
     /// <summary>What the deformers made of the block's models. Empty once the track is built.</summary>
@@ -76,10 +76,10 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     public SplineVertex VertexOut => Track.GetVertex(_index + 1);
     public Bounds RoadBounds => _subBlocks!.RoadBounds;
 
-    /// <summary>How long its models are before they are bent; without any, as long as its curve.</summary>
+    /// <summary>How long the block's models are before they are bent; without any, as long as its curve.</summary>
     public float LocalLength => _subBlocks!.GetLength() is > 0f and var length ? length : Track.GetBezier(_index).ComputeLength(LengthChords);
 
-    /// <summary>Where its template stands in the world.</summary>
+    /// <summary>Where the block's template stands in the world.</summary>
     public Matrix4x4 StartFrame => Matrix4x4.Compose(
         VertexIn.Position, Quaternion.LookRotation(VertexIn.TangentIn.Normalized, Vector3.Up), Vector3.One);
 
@@ -99,14 +99,14 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     public CubicBezier GetBezier() => Track.GetBezier(_index);
     public CubicBezier GetSmoothBezier() => Spline.GetSmoothBezier(VertexIn, VertexOut);
 
-    /// <summary>None where an open track ends.</summary>
+    /// <summary>The block behind this one; none where an open track ends.</summary>
     public Block? GetNextBlock() => Track.GetBlock(_index + 1);
     public Block? GetPreviousBlock() => Track.GetBlock(_index - 1);
 
     /// <summary>The object that holds the block's meshes, with those of its neighbours where they are merged.</summary>
     public SceneObject GetRootMesh() => Track.GetBlockRootMesh(_index);
 
-    /// <summary>Found by its name also in a later run.</summary>
+    /// <summary>The object that holds the block's data. It is found by its name also in a later run.</summary>
     public SceneObject GetBlockData()
     {
         _subSplines = null;
@@ -129,7 +129,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
 
     public void UpdateName() => Name = $"Block_{_index:000}";
 
-    /// <summary>Both ends are to be built anew.</summary>
+    /// <summary>Has both ends of the block built anew.</summary>
     public void Invalidate()
     {
         if (_track == null) return;

@@ -20,7 +20,7 @@ public sealed class BlockLandmark
     public bool LockBlock { get => lockBlock; set => lockBlock = value; }
     public bool Selected { get => _selected; set => _selected = value; }
 
-    /// <summary>Its place as seen from the block's start.</summary>
+    /// <summary>The landmark's place as seen from the block's start.</summary>
     public Matrix4x4 Transform
     {
         get => Matrix4x4.Compose(position, rotation, scale);

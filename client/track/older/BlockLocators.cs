@@ -27,7 +27,7 @@ public sealed class BlockLocators : IBlockLocators
     public void Next() => _currentLocator++;
     public void Clear() => (_hideRotationScales, _models) = ([], []);
 
-    /// <summary>None behind the last place.</summary>
+    /// <summary>The model of a place; none behind the last one.</summary>
     public SceneObject? GetModel(int index) => index < Count ? _models[index] : null;
     public void SetModel(int index, SceneObject? model) => _models[index] = model;
 
@@ -38,7 +38,7 @@ public sealed class BlockLocators : IBlockLocators
     public float GetScale(int index) => LocatorPlaces.GetScale(_hideRotationScales, index);
     public void SetScale(int index, float scale) => LocatorPlaces.SetScale(_hideRotationScales, index, scale);
 
-    /// <summary>None for an empty or hidden place.</summary>
+    /// <summary>The model of the present place; none for an empty or hidden one.</summary>
     public SceneObject? GetCurrentModel() => _currentLocator < Count && IsVisible(_currentLocator) ? _models[_currentLocator] : null;
     public Matrix4x4 GetCurrentMatrix() => LocatorPlaces.GetMatrix(_hideRotationScales, _currentLocator);
 

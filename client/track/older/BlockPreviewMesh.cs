@@ -11,7 +11,7 @@ public sealed class BlockPreviewMesh
 
     private int[] _indices = [];
 
-    /// <summary>Round a roundabout leads one.</summary>
+    /// <summary>How many ways lead through a block. Round a roundabout leads one.</summary>
     public static int CountWays(Block block) => block.IsRoundAbout ? 1 : block.GetSplineCount();
 
     /// <summary>Writes the road's edges, a left and a right point for each step, and appends its triangles. The ways through the block share the steps.</summary>

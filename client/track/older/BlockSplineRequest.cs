@@ -41,14 +41,14 @@ public struct BlockSplineRequest
         return new BlockSplineRequest(track.Blocks[index], localTime, subSplineIndex);
     }
 
-    /// <summary>Of the longest way through a block.</summary>
+    /// <summary>The length of the longest way through a block.</summary>
     public static float ComputeLength(Block block, int iterationCount)
     {
         Spline[] ways = block.GetSubSplines();
         return ways.Length == 0 ? block.Track.GetBezier(block.Index).ComputeLength(iterationCount) : ways.Max(way => way.ComputeLength(iterationCount));
     }
 
-    /// <summary>Within the nearest piece of a spline.</summary>
+    /// <summary>The nearest time within the nearest piece of a spline.</summary>
     public static float ComputeNearestTime(Spline spline, Vector3 point, out float squaredDistance, int iterationCount)
     {
         float nearest = 0f;

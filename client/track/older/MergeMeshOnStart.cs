@@ -22,7 +22,7 @@ public sealed class VertexCounter : Engine.Component
 {
     public int VertexCount { get; private set; }
 
-    /// <summary>Three for each triangle.</summary>
+    /// <summary>How many indices the triangles take, three for each.</summary>
     public int TriangleCount { get; private set; }
 
     public void FetchVertexCount() => CountVertex();

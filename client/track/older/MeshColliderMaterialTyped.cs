@@ -5,10 +5,10 @@ public sealed class MeshColliderMaterialTyped : Engine.Component
 {
     private MeshRenderer? _selfRenderer;
 
-    /// <summary>For each part the triangles up to its end.</summary>
+    /// <summary>The number of triangles up to the end of each part.</summary>
     private int[] _subMeshFaceOverallCounts = [];
 
-    /// <summary>None for a face that the mesh doesn't have.</summary>
+    /// <summary>The material of a face; none for one that the mesh doesn't have.</summary>
     public Material? RetrieveMaterialByFaceIndex(int faceIndex)
     {
         int part = Array.FindIndex(_subMeshFaceOverallCounts, count => faceIndex < count);

@@ -27,7 +27,7 @@ public sealed class NearestBlock(Track track) : INearestBlock
         return _nearestBlock = _nearestBlock == Unknown ? FindNearestBlock() : GetNearest(_nearestBlock);
     }
 
-    /// <summary>From 0 to the number of blocks; 0 on a track without any.</summary>
+    /// <summary>The place along the track, from 0 to the number of blocks; 0 on a track without any.</summary>
     public float GetTime(Vector3 position)
     {
         Follow(position);

@@ -12,17 +12,17 @@ public sealed class SplineToGraphConverter(Track track)
     /// <summary>In metres.</summary>
     private const float WeldDistance = 0.1f;
 
-    /// <summary>Of roads whose sides say nothing.</summary>
+    /// <summary>The width of roadsides that say nothing of it, in metres.</summary>
     private const float DefaultSideWidth = 4f;
 
     // Where the road has come to: one end for each way through the last block.
     private readonly List<RoadNode> _previousNodes = [];
     private readonly List<SplineVertex> _previousVertices = [];
 
-    /// <summary>Of the block in hand.</summary>
+    /// <summary>The nodes of the block in hand.</summary>
     private readonly List<RoadNode> _allSubNodes = [];
 
-    /// <summary>Of the way through it that is in hand.</summary>
+    /// <summary>The nodes of the way through that block that is in hand.</summary>
     private readonly List<RoadNode> _subNodes = [];
 
     /// <summary>A ring ends where it began.</summary>

@@ -20,7 +20,7 @@ public sealed class SubBlockModelsEditor : SubBlockSelection<Block>
 
     public SceneObject? GetSceneObject(Block? block, int indexSubBlock) => block?.SubBlockModels.GetSceneObject(indexSubBlock);
 
-    /// <summary>False when the block has that model already. A rigid block gets its length from it.</summary>
+    /// <summary>Gives a block another model. False when it has that one already. A rigid block gets its length from it.</summary>
     public bool SetSceneObject(Block block, int indexSubBlock, SceneObject? model)
     {
         if (GetSceneObject(block, indexSubBlock) == model || indexSubBlock < 0 || indexSubBlock >= BlockModels.Count) return false;

@@ -147,7 +147,7 @@ public sealed partial class Track
         foreach (Block block in blocks) operation.AddBlock(block, isMerged ? block.Transform.LocalToWorld : Matrix4x4.Identity);
     }
 
-    /// <summary>One object for each group. What streams is built once it is shown.</summary>
+    /// <summary>Makes one object for each group of blocks. What streams is built once it is shown.</summary>
     public void CreateMergedBlocksRootMeshes()
     {
         Transform merged = MergedBlocks!;
@@ -189,7 +189,7 @@ public sealed partial class Track
         TrackDeformer.ReportFailure(nameof(Track), Name, operation.Error);
     }
 
-    /// <summary>Each listener begins when the one before it has ended.</summary>
+    /// <summary>Tells listeners one after the other: each begins when the one before it has ended.</summary>
     private IEnumerator InvokeEventRoutine(TrackContextAsyncDelegate? listeners, DeformContext context)
     {
         if (listeners is null) yield break;

@@ -86,7 +86,7 @@ public sealed partial class Track
         DeletedBlocks(blocks);
     }
 
-    /// <summary>In tools only: a game keeps its track.</summary>
+    /// <summary>Removes all blocks. Only tools do that: a game keeps its track.</summary>
     public void RemoveAllBlocks() => DestroyableBehaviour.DeleteObjects([.. _blocks.Select(static block => block.SceneObject)]);
 
     /// <summary>Measures what is stored with the blocks, so that the running game needn't.</summary>

@@ -7,7 +7,7 @@ namespace Zorvik.OlderTrack;
 // Only the blocks around the camera are shown: more ahead of it than behind.
 public sealed partial class Track
 {
-    /// <summary>In metres along the racing line.</summary>
+    /// <summary>How far along the racing line something is looked for from where it was, in metres.</summary>
     private const float MaxStep = 20f;
 
     private Listeners<Action<int, bool>> _visibilityChanged;
@@ -21,7 +21,7 @@ public sealed partial class Track
     /// <summary>The block that the last update was about.</summary>
     public int CameraTargetNearestBlockIndex { get; private set; }
 
-    /// <summary>False without a camera, or as long as nobody knows where on the track it is.</summary>
+    /// <summary>Shows the blocks around the camera. False without one, or as long as nobody knows where on the track it is.</summary>
     public bool TryUpdateBlocksVisibility()
     {
         if (Camera.Main is not { } camera || (!_debugVisibility && !IsLineReady())) return false;
@@ -71,7 +71,7 @@ public sealed partial class Track
         void Show(Block shown) => _activesRootMeshes[shown.Index / _mergeBlocksCount] = true;
     }
 
-    /// <summary>Never more than the track has.</summary>
+    /// <summary>How many blocks are shown ahead and behind; never more than the track has.</summary>
     public void GetFrontAndBackVisibilityCount(out int front, out int back)
     {
         TrackPlugin.Proxy.GetBlockVisibilityCount(out front, out back);
@@ -83,7 +83,7 @@ public sealed partial class Track
         ? new RacingLineAnalyzer(line.RacingLine, line.ReversedRacingLine, noWrongWay: false, stayOnMainItemSeries: false, checkpoints: null, raceLapCount: 1)
         : null;
 
-    /// <summary>False where there is no line.</summary>
+    /// <summary>Follows something along the racing line. False where there is none.</summary>
     internal static bool Follow(RacingLineAnalyzer line, Vector3 position, Vector3 forward)
     {
         if (!line.HasNearestItem || !line.TryUpdateNearestData(position, forward, stayOnItemSeries: false, isForwardSearch: true, MaxStep, out _, out _))
@@ -91,7 +91,7 @@ public sealed partial class Track
         return line.HasNearestItem;
     }
 
-    /// <summary>Along the racing line, in metres.</summary>
+    /// <summary>How far along the racing line a place is, in metres.</summary>
     /// <param name="line">Is made once there is a racing line, and follows the place.</param>
     internal float? FindDistance(ref RacingLineAnalyzer? line, Transform place) =>
         (line ??= CreateLineAnalyzer()) is { } found && Follow(found, place.Position, place.Forward) ? found.GetInterpolatedDistance() : null;

@@ -40,14 +40,14 @@ public sealed partial class Track : Spline, IDeformedTrack
         _streaming = new TrackStreaming(this);
     }
 
-    /// <summary>The one that woke last and still lives.</summary>
+    /// <summary>The older track that woke last and still lives.</summary>
     public static Track? Current { get; private set; }
 
     public static bool MergeBlocksEnabled => TrackTools.IsPlaying;
 
     public SceneObject? Model { get => _model == null ? null : _model; set => _model = value; }
 
-    /// <summary>Between the vertices of the same number and the next.</summary>
+    /// <summary>The blocks. Each lies between the vertices of the same number and the next.</summary>
     public List<Block> Blocks => _blocks;
 
     /// <summary>Chosen by tools: new blocks look like it.</summary>
@@ -56,7 +56,7 @@ public sealed partial class Track : Spline, IDeformedTrack
     /// <summary>Tools see blocks merged, too.</summary>
     public bool ForceBlockMerge { get => _forceBlockMerge; set => _forceBlockMerge = value; }
 
-    /// <summary>So many blocks in a row have their meshes in common, and are shown and hidden at once.</summary>
+    /// <summary>How many blocks in a row have their meshes in common, and are shown and hidden at once.</summary>
     public int MergeBlocksCount { get => _mergeBlocksCount; set => _mergeBlocksCount = value; }
     public TrackEnvironment? Environment { get => _environment == null ? null : _environment; set => _environment = value; }
 
@@ -120,7 +120,7 @@ public sealed partial class Track : Spline, IDeformedTrack
         return true;
     }
 
-    /// <summary>On a ring both ends follow each other; elsewhere there is none beyond them.</summary>
+    /// <summary>The block of a number. On a ring both ends follow each other; elsewhere there is none beyond them.</summary>
     public Block? GetBlock(int index)
     {
         if (IsClosed && _blocks.Count > 0) return _blocks[(index + _blocks.Count) % _blocks.Count];

@@ -97,7 +97,7 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
         (_track, _animations) = (null, null);
     }
 
-    /// <summary>Along the racing line. Things that stay where they are are measured once.</summary>
+    /// <summary>How far along the racing line a trigger is. Things that stay where they are are measured once.</summary>
     private float? FindDistance(TrackAnimationTrigger trigger)
     {
         if (_distances.TryGetValue(trigger, out float known)) return known;
@@ -107,7 +107,7 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
         return distance;
     }
 
-    /// <summary>Of the player's car, which moves a little in each frame.</summary>
+    /// <summary>How far along the track the player's car is. It moves only a little in each frame.</summary>
     private float? FindCar() => TrackPlugin.Proxy.MainVehicle is { } car ? _track!.FindDistance(ref _car, car.Transform) : null;
 
     private void ListenTo(IRaceMode? race)

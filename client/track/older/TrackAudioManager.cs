@@ -64,7 +64,7 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
         if (block.GetNextBlock() is { } next) yield return next;
     }
 
-    /// <summary>Only races are heard, and only where there are ears.</summary>
+    /// <summary>Lets the track be heard by a camera: only races are, and only where there are ears.</summary>
     private void OnMainCameraChanged(Camera camera) =>
         Play = GameManager.TryGetInstance?.CurrentGameMode is IRaceMode && camera.GetComponent<SoundListener>() is not null;
 

@@ -14,10 +14,10 @@ public sealed class TrackCamerasData : Engine.Component
 
     public bool ShowGizmos { get => _showGizmos; set => _showGizmos = value; }
 
-    /// <summary>For tools: what is measured is stored with the track.</summary>
+    /// <summary>Measures the heights for tools, which store them with the track.</summary>
     public void Create(Track track) => _roadSideHeights = [.. track.Blocks.Select(static block => new BlockRoadSideHeight(block).Compute(1, MaxWidth)[0])];
 
-    /// <summary>Far below everything where nothing stands.</summary>
+    /// <summary>How high things rise beside a block; far below everything where nothing stands.</summary>
     public float GetRoadSideHeight(int blockIndex, bool left) => left ? _roadSideHeights[blockIndex].X : _roadSideHeights[blockIndex].Y;
 
     /// <summary>Measures beside one block, seen from above.</summary>
@@ -61,7 +61,7 @@ public sealed class TrackCamerasData : Engine.Component
             else height.Y = MathF.Max(height.Y, vertex.Y);
         }
 
-        /// <summary>Between the lines across the road at both ends.</summary>
+        /// <summary>Whether a place lies between the lines across the road at both ends.</summary>
         private bool Contains(Vector3 ground) => Vector3.Dot(ground - block.VertexIn.Position with { Y = 0f }, Flat(block.VertexIn.Forward)) >= 0f
             && Vector3.Dot(ground - block.VertexOut.Position with { Y = 0f }, Flat(block.VertexOut.Forward)) <= 0f;
 

@@ -10,7 +10,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
 {
     private const int BlocksAhead = 6;
 
-    /// <summary>In blocks: a larger gap needs one more.</summary>
+    /// <summary>A gap larger than this, in blocks, needs one more.</summary>
     private const float LargestGap = 1.5f;
 
     [Authored(Optional = true)] internal Track? _path;
@@ -25,7 +25,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
     public override Track? Path => _path == null ? null : _path;
     public override bool IsClosing => _closeTrackGenerator.IsClosing;
 
-    /// <summary>Without any, blocks keep their own.</summary>
+    /// <summary>The models for new blocks. Without any, blocks keep their own.</summary>
     public SubBlockModels SubBlockModels { get => _subBlockModels; set => _subBlockModels = value; }
 
     /// <summary>Hills go over into each other.</summary>

@@ -18,10 +18,10 @@ public static class TrackHelpers
 
     public const TrackResolution DefaultResolution = TrackResolution.High;
 
-    /// <summary>By resolution.</summary>
+    /// <summary>The endings of names, by resolution.</summary>
     public static readonly string[] SufixNames = ["", LowResSuffix, HighResSuffix, MedResSuffix, Q20Suffix];
 
-    /// <summary>By the name of the topmost object; the default one without an ending.</summary>
+    /// <summary>The resolution of a track by the name of its topmost object; the default one without an ending.</summary>
     public static TrackResolution GetTrackResolution(Component track)
     {
         TrackResolution resolution = GetFilePathResolution(track.Transform.Root.SceneObject.Name);
@@ -54,7 +54,7 @@ public static class TrackHelpers
     public static string GetPath(string path) => DecomposeFilePath(path).Directory;
     public static string GetFileName(string path) => DecomposeFilePath(path).Name;
 
-    /// <summary>What comes behind the last separator; nothing without one.</summary>
+    /// <summary>The name behind the last separator of a path; nothing without one.</summary>
     public static string GetPathName(string path) => Split(path) is { Directory: { } } parts ? parts.Name : "";
     public static string GetParentPath(string path) => Split(path).Directory ?? "";
 

@@ -35,7 +35,7 @@ public sealed class TrackMeshColliders(Track track)
         }
     }
 
-    /// <summary>All blocks stand. A track that streams gets its colliders later, with each group of blocks.</summary>
+    /// <summary>Makes the colliders when all blocks stand. A track that streams gets them later, with each group of blocks.</summary>
     public IEnumerator Create()
     {
         if (track.Transform.Find(MeshCollidersName) is { } last) EngineObject.DestroyNow(last.SceneObject);

@@ -15,14 +15,14 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
     private int[] _indices = [];
     private int _nearestBlockIndex = -1;
 
-    /// <summary>For the whole road with the markers of a race.</summary>
+    /// <summary>Draws the whole road with the markers of a race.</summary>
     public TrackPreviewMeshGenerator(Track track, int blockVisibility, float[] markersTime, bool isClosed, bool isReversed,
         float markerSizeInMeters, float directionSizeInMeters) : this(track, blockVisibility) =>
         Markers = new MarkerPreviewMesh(markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters);
 
     public MarkerPreviewMesh? Markers { get; }
 
-    /// <summary>With 0 the ribbon stays as it is.</summary>
+    /// <summary>How many blocks the ribbon reaches either way. With 0 it stays as it is.</summary>
     public int BlockVisibility { get; set; } = blockVisibility;
     public Mesh? Mesh { get; private set; }
 

@@ -9,15 +9,15 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
 
     private static Action<bool>? _enterTunnelEvent;
 
-    /// <summary>Added to the number of a tunnel's first block, and to that of the first block behind it.</summary>
+    /// <summary>What is added to the number of a tunnel's first block, and to that of the first block behind it.</summary>
     [Authored] internal float _startBlockOffset = 0.5f, _endBlockOffset = -1f;
 
-    // In blocks along the track. A zone that ends before it begins lies over the first joint.
+    // The tunnels, in blocks along the track. One that ends before it begins lies over the first joint.
     private readonly List<float> zonesBegin = [], zonesEnd = [];
     private int _zone = Outside;
     private NearestBlock? _nearestBlock;
 
-    /// <summary>True on the way in. Holds no handler twice.</summary>
+    /// <summary>The camera passes the end of a tunnel: true on the way in. Holds no handler twice.</summary>
     public static event Action<bool>? EnterTunnelEvent
     {
         add => _enterTunnelEvent = _enterTunnelEvent - value + value;

@@ -12,14 +12,14 @@ public sealed class TrackShadowProbes : Engine.Component
 {
     private const int LengthChords = 50;
 
-    /// <summary>All blocks in their order, packed by zlib.</summary>
+    /// <summary>The light of all blocks in their order, packed by zlib.</summary>
     [Authored(Optional = true)] internal byte[]? _probes;
 
     private readonly List<ShadowProbes> _shadowProbes = [];
 
     public byte[]? Probes { get => _probes; set => _probes = value; }
 
-    /// <summary>One for each block, or none.</summary>
+    /// <summary>The probes of each block, or none.</summary>
     public List<ShadowProbes> ShadowProbes => _shadowProbes;
 
     public static IEnumerator PostCreateBlocks(Track track, DeformContext context)
@@ -71,7 +71,7 @@ public sealed class TrackShadowProbes : Engine.Component
     public static float ComputeBlockLength(Block block) => !block.Deformable && block.GetSubSplines() is [var way, ..]
         ? way.ComputeLength(LengthChords) : block.LocalLength;
 
-    /// <summary>Twice the wider half, road and side together.</summary>
+    /// <summary>The width that the probes cover: twice the wider half, road and side together.</summary>
     public static float ComputeBlockWidth(Block block)
     {
         return 2f * MathF.Max(WiderHalf(block.VertexIn), WiderHalf(block.VertexOut));

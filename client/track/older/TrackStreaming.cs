@@ -55,7 +55,7 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
         End();
     }
 
-    /// <summary>What was built goes with the track.</summary>
+    /// <summary>Ends the streaming. What was built goes with the track.</summary>
     public void End()
     {
         if (_context is null) return;

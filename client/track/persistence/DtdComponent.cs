@@ -3,7 +3,7 @@ namespace Zorvik.Common;
 /// <summary>A scene component that holds a stored graph of plain objects.</summary>
 public abstract class DtdComponent : Engine.Component, IBeforeStore, IAfterLoad
 {
-    /// <summary>Off while a component is added whose graph comes from elsewhere.</summary>
+    /// <summary>A new component makes its graph. Off while one is added whose graph comes from elsewhere.</summary>
     public static bool AutoCreateInstance = true;
 
     [Authored(Optional = true)] internal DtdInstance? _instance;

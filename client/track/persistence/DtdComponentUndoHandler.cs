@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Beside a component with a stored graph it lets tools undo what they do to that. Games have none.</summary>
+/// <summary>Lets tools undo what they do to the stored graph of the component beside it. Games have none.</summary>
 public sealed class DtdComponentUndoHandler : Engine.Component, IDtdUndoProxy
 {
     private DtdComponent? _component;

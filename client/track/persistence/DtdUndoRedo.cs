@@ -23,13 +23,13 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
 {
     private const string Folder = "UndoStorage";
 
-    /// <summary>By state.</summary>
+    /// <summary>The objects that each state refers to.</summary>
     private readonly List<List<EngineObject>> _engineObjects = [];
 
     /// <summary>How many steps lie below the graph as it is.</summary>
     private int _currentState;
 
-    /// <summary>Tells what happens.</summary>
+    /// <summary>Each step is written to the log.</summary>
     public static bool Verbose { get; set; }
 
     public int Context => proxy.Context;
@@ -45,7 +45,7 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
         Tell($"Record {commandName}");
     }
 
-    /// <summary>False when there is nothing to undo, or when the state can't be read.</summary>
+    /// <summary>Takes the last step back. False when there is none, or when the state can't be read.</summary>
     public bool UndoState()
     {
         if (_currentState == 0) return false;
@@ -62,7 +62,7 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
         return true;
     }
 
-    /// <summary>False when there is nothing to redo, or when the state can't be read.</summary>
+    /// <summary>Makes a step again that was taken back. False when there is none, or when the state can't be read.</summary>
     public bool RedoState()
     {
         if (_currentState >= StateCount || !RestoreState(_currentState + 1)) return false;

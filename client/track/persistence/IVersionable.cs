@@ -5,6 +5,6 @@ public interface IVersionable
 {
     void OnBeforeSerialize();
 
-    /// <param name="version">Of the form that was stored.</param>
+    /// <param name="version">The version of the form that was stored.</param>
     void OnAfterDeserialize(int version);
 }

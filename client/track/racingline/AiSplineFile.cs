@@ -11,7 +11,7 @@ internal sealed class AiSplineFile
 {
     private const string MainRouteId = "0";
 
-    // In metres: the ray that looks for the ground under a gate.
+    // How far above a gate the ray starts that looks for the ground, and how long it is, in metres.
     private const float RayHeight = 5f, RayLength = 20f;
 
     private readonly XmlElement _root;
@@ -19,7 +19,7 @@ internal sealed class AiSplineFile
 
     private AiSplineFile(XmlElement root, XmlElement gates, XmlElement links) => (_root, _gates, _links) = (root, gates, links);
 
-    /// <summary>None when the file has no gates or links. Nothing outside of the file is read.</summary>
+    /// <summary>Reads a file. None when it has no gates or links. Nothing outside of the file is read.</summary>
     public static AiSplineFile? Load(string filePath)
     {
         var document = new XmlDocument { XmlResolver = null };

@@ -3,7 +3,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Steps of the relaxation, and the way down to the road's surface.</summary>
 public sealed partial class RacingLine
 {
-    // In metres: the ray that looks for the road starts above the item.
+    // How far above an item the ray starts that looks for the road, in metres.
     private const float RayHeight = 1f;
     private const float RayLength = 10f;
 
@@ -12,7 +12,7 @@ public sealed partial class RacingLine
         foreach (RacingLineItem item in _items) item.ClearPhysicalParameters();
     }
 
-    /// <summary>One step of the whole line, which has at least one item. False for a line that can't move.</summary>
+    /// <summary>Makes one step of the whole line, which has at least one item. False for a line that can't move.</summary>
     public bool TrySimulatePosition(bool isComputingShortestPath, float deltaTime)
     {
         RacingLineItem first = _items[0];

@@ -9,7 +9,7 @@ namespace Zorvik.TrackNetwork;
 [Storable]
 public sealed partial class RacingLine
 {
-    /// <summary>In metres: no line is longer.</summary>
+    /// <summary>No line is longer than this, in metres.</summary>
     public const float MaxLength = 10000f;
 
     /// <summary>How well the end of a line has to point at its start for the two to join.</summary>
@@ -42,7 +42,7 @@ public sealed partial class RacingLine
     public RacingLineItem? FirstItem => _items.Count > 0 ? _items[0] : null;
     public RacingLineItem? LastItem => _items.Count > 0 ? _items[^1] : null;
 
-    /// <summary>In metres; of a ring, the whole lap.</summary>
+    /// <summary>The line's length in metres; of a ring, the whole lap.</summary>
     public float Length { get; private set; }
 
     /// <summary>A ring has at least three items. Setting it joins the ends or parts them.</summary>

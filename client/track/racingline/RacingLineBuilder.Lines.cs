@@ -3,10 +3,10 @@ namespace Zorvik.TrackNetwork;
 /// <summary>From sections to candidate lines, and from those to one line.</summary>
 public sealed partial class RacingLineBuilder
 {
-    /// <summary>Each fork multiplies the lines, and each is a full copy.</summary>
+    /// <summary>The most lines that are tried: each fork multiplies them, and each is a full copy.</summary>
     private const int MaxLineCount = 256;
 
-    /// <summary>Out and back around two roundabouts is a ring, whatever its ends look like.</summary>
+    /// <summary>A way out and back around so many roundabouts is a ring, whatever its ends look like.</summary>
     private const int RoundaboutsOfRing = 2;
 
     private bool TryCreateRacingLineOptimizers()
@@ -16,7 +16,7 @@ public sealed partial class RacingLineBuilder
         return true;
     }
 
-    /// <summary>One line for each way through. On a ring only those that lead back to their start.</summary>
+    /// <summary>Makes one line for each way through. On a ring only those that lead back to their start.</summary>
     private bool TryCreateRacingLines(out List<RacingLine> lines)
     {
         lines = [];
@@ -40,7 +40,7 @@ public sealed partial class RacingLineBuilder
         return lines.Count > 0;
     }
 
-    /// <summary>First come the lines that take the first way, then copies that take the others.</summary>
+    /// <summary>Leads all lines on through a section. First come those that take the first way, then copies that take the others.</summary>
     private static void Extend(List<RacingLine> lines, RacingLineSection section)
     {
         int count = lines.Count;

@@ -20,12 +20,12 @@ public sealed partial class RacingLineBuilder
     public bool IsCompleted { get; private set; }
     public RacingLine? RacingLine => _racingLine;
 
-    /// <summary>One for each candidate line while the work is under way.</summary>
+    /// <summary>What smooths the lines, one for each candidate while the work is under way.</summary>
     public RacingLineOptimizer[]? RacingLineOptimizers => _racingLineOptimizers;
     public bool NoRacingLineOptimization => _noRacingLineOptimization;
     public bool ComputeOnlyShortestPath => _computeOnlyShortestPath;
 
-    /// <summary>False when there is nothing to do, or something is being done.</summary>
+    /// <summary>Begins the work. False when there is nothing to do, or something is being done.</summary>
     /// <param name="noRacingLineOptimization">The line stays in the middle of the road.</param>
     /// <param name="computeOnlyShortestPath">Leave out the pass that smooths the bends.</param>
     public bool TryStartTask(bool noRacingLineOptimization, bool computeOnlyShortestPath)
@@ -82,7 +82,7 @@ public sealed partial class RacingLineBuilder
         }
     }
 
-    /// <summary>All lines at once, first pulled tight, then smoothed.</summary>
+    /// <summary>Works on all lines at once: they are first pulled tight, then smoothed.</summary>
     private bool TryOptimizeRacingLines(RacingLineOptimizer[] optimizers, CancellationToken token) =>
         TryRunPass(optimizers, isComputingShortestPath: true, token)
         && (_computeOnlyShortestPath || TryRunPass(optimizers, isComputingShortestPath: false, token));

@@ -22,12 +22,12 @@ public sealed partial class RacingLineBuilder
     private static int _maxOperationCount = 2000;
     private static float _maxWeightVariation;
 
-    /// <summary>In metres: what the middle of a vehicle keeps from the limits of the road, and the distance to walls.</summary>
+    /// <summary>What the middle of a vehicle keeps from the limits of the road, and the distance to walls, in metres.</summary>
     public static float GlobalVehicleWidth { get => _vehicleWidth; set => _vehicleWidth = MathF.Max(Constants.Epsilon, value); }
     public static float GlobalVehicleHalfWidth => _vehicleWidth / 2f;
     public static float GlobalWallOffset { get => _wallOffset; set => _wallOffset = MathF.Max(0f, value); }
 
-    /// <summary>Of the relaxation, in seconds.</summary>
+    /// <summary>The time step with which the line is relaxed, in seconds.</summary>
     public static float GlobalSimulationTimeStep { get => _simulationTimeStep; set => _simulationTimeStep = MathF.Max(0f, value); }
 
     /// <summary>How much an item's speed may grow in a step, in m/s.</summary>
@@ -115,7 +115,7 @@ public sealed partial class RacingLineBuilder
     public static float GetMaxWeightVariation(bool isComputingShortestPath) =>
         isComputingShortestPath ? _maxWeightVariationForShortestPath : _maxWeightVariation;
 
-    /// <param name="relativeAngle">Of the bend, in radians.</param>
+    /// <param name="relativeAngle">How far the line bends, in radians.</param>
     public static float GetAngularStiffness(bool isComputingShortestPath, float relativeAngle) =>
         GetAngularStiffness(isComputingShortestPath) * (GetAngularStiffnessBias(isComputingShortestPath) * MathF.Abs(relativeAngle) + 1f);
 }

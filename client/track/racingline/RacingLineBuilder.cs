@@ -5,7 +5,7 @@ public enum RacingLineBuilderEventType
     StartComputing = 0,
     ComputationCompleted = 1,
 
-    /// <summary>It ended without a line.</summary>
+    /// <summary>The work ended without a line.</summary>
     StopComputing = 2,
     Count = 3,
 }

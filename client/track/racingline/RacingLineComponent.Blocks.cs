@@ -6,10 +6,10 @@ using Zorvik.TrackNetwork;
 /// </summary>
 public sealed partial class RacingLineComponent
 {
-    /// <summary>The one on the same scene object, else the one that lives.</summary>
+    /// <summary>The track on the same scene object, else the one that lives.</summary>
     private Track? Track => GetComponent<TrackComponent>()?.Instance ?? Track.Current;
 
-    /// <summary>False for a track without blocks, or with too many.</summary>
+    /// <summary>Prepares a builder for each direction. False for a track without blocks, or with too many.</summary>
     public bool TryInitializeRacingLineBuilders()
     {
         if (OlderTrack is { } older) return TryInitializeRacingLineBuilders(older);

@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 /// <summary>Takes over a road that was drawn elsewhere, and what is marked on it.</summary>
 public sealed partial class RacingLineComponent
 {
-    /// <summary>False for a file without a road in it.</summary>
+    /// <summary>Makes the road from a file. False for one without a road in it.</summary>
     /// <param name="createRacingLineRoadGraph">The road lies on the ground below, for making a racing line of it.</param>
     /// <param name="keepOnlyMainRoute">Leave out pit lanes and other side roads.</param>
     public static bool TryCreateRoadGraphFromAiSplineFile(string filePath, bool createRacingLineRoadGraph, out RoadGraph? roadGraph,

@@ -23,7 +23,7 @@ public sealed partial class RacingLineComponent
         return true;
     }
 
-    /// <summary>All but the block's end, which is the next one's start.</summary>
+    /// <summary>Adds a block without its end, which is the next one's start.</summary>
     private void AddBlock(RacingLineBuilder builder, Zorvik.OlderTrack.Block block, bool reverse, RoadInfo road)
     {
         float itemsPerMeter = block.Deformable ? _racingLineItemsPerMeter : _racingLineItemsPerMeterInIndeformableBlock;

@@ -23,7 +23,7 @@ public sealed partial class RacingLineComponent : Component
     [Authored] internal float _racingLineItemsPerMeterInIndeformableBlock = 0.2f;
 
 
-    /// <summary>For authors: the forward line goes on relaxing, one step with each of the physics.</summary>
+    /// <summary>The forward line goes on relaxing for authors, one step with each of the physics.</summary>
     [Authored] internal bool _isRacingLineSimulated;
 
     private readonly RacingLineBuilder _racingLineBuilder = new(), _reversedRacingLineBuilder = new();

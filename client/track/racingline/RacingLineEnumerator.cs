@@ -24,7 +24,7 @@ public sealed class RacingLineEnumerator<TItem> : IEnumerable<TItem>, IEnumerato
     public TItem? FirstItem { get; set; }
     public TItem? LastItem { get; set; }
 
-    /// <summary>None before the first step.</summary>
+    /// <summary>The item where the walk is; none before the first step.</summary>
     public TItem? Current { get; set; }
 
     /// <summary>Rounds made forwards less those made backwards.</summary>
@@ -78,7 +78,7 @@ public sealed class RacingLineEnumerator<TItem> : IEnumerable<TItem>, IEnumerato
     public void Reset() => (Current, LapCount) = (null, 0);
     public void Dispose() => Current = null;
 
-    /// <summary>Starts anew.</summary>
+    /// <summary>Starts the walk anew.</summary>
     public IEnumerator<TItem> GetEnumerator()
     {
         Reset();

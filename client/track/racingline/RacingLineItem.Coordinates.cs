@@ -10,7 +10,7 @@ public partial class RacingLineItem
 {
     public const float NotGiven = float.MaxValue;
 
-    /// <summary>Below 0 left of the road, but never above 1.</summary>
+    /// <summary>Where a point lies across the road. Below 0 left of it, but never above 1.</summary>
     internal float GetLateralCoefficient(Vector3 point) =>
         TotalWidth == 0f ? 0f : MathF.Min(1f, Vector3.Dot(point - ExtremeLeftPosition, Right) / TotalWidth);
 
@@ -98,7 +98,7 @@ public partial class RacingLineItem
         return Turn(Forward, other.Forward, share, useSlerp);
     }
 
-    /// <summary>Looks along the line.</summary>
+    /// <summary>The rotation of something that looks along the line.</summary>
     public Quaternion GetRotation(float lerpCoefficient) =>
         Quaternion.LookRotation(GetForward(lerpCoefficient, useSlerp: false), GetUp(lerpCoefficient, useSlerp: false));
 

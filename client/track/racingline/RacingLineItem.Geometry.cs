@@ -6,18 +6,18 @@ namespace Zorvik.TrackNetwork;
 /// </summary>
 public partial class RacingLineItem
 {
-    /// <summary>From the left edge to the right one.</summary>
+    /// <summary>The direction from the road's left edge to the right one.</summary>
     public Vector3 Right { get; private set; }
 
     /// <summary>The outermost points that can be driven on.</summary>
     public Vector3 ExtremeLeftPosition { get; private set; }
     public Vector3 ExtremeRightPosition { get; private set; }
 
-    /// <summary>How far the middle of a vehicle may go.</summary>
+    /// <summary>How far to the left and right the middle of a vehicle may go.</summary>
     public Vector3 EffectiveLeftPosition { get; private set; }
     public Vector3 EffectiveRightPosition { get; private set; }
 
-    /// <summary>Where the racing line passes.</summary>
+    /// <summary>The place where the racing line passes.</summary>
     public Vector3 Position { get; private set; }
 
     public Vector3 PositionOffsetToNextItem { get; private set; }
@@ -25,7 +25,7 @@ public partial class RacingLineItem
     public Vector3 PositionOffsetFromPreviousItem { get; private set; }
     public float PositionOffsetFromPreviousItemMagnitude { get; private set; }
 
-    // In metres from the racing line: to the road's edges, to the limits of a vehicle's middle, and to the outermost points.
+    // The distances in metres from the racing line to the road's edges, to the limits of a vehicle's middle, and to the outermost points.
     public float LeftWidth { get; private set; }
     public float RightWidth { get; private set; }
     public float EffectiveLeftWidth { get; private set; }
@@ -37,28 +37,28 @@ public partial class RacingLineItem
 
     public Vector3 Up { get; private set; }
 
-    /// <summary>Towards the next item; zero at the end of an open line.</summary>
+    /// <summary>The direction to the next item; zero at the end of an open line.</summary>
     public Vector3 Forward { get; private set; }
     public Vector3 UpCrossForward { get; private set; }
 
     public float InitialCurvatureRadius { get; private set; }
 
-    /// <summary>In metres, above zero when the line turns right; the largest float at the ends of an open line.</summary>
+    /// <summary>The line's radius in metres, above zero when it turns right; the largest float at the ends of an open line.</summary>
     public float CurvatureRadius { get; internal set; }
 
-    /// <summary>In metres, above zero in a dip, below zero on a crest.</summary>
+    /// <summary>The radius of the line's heights in metres, above zero in a dip, below zero on a crest.</summary>
     public float SlopeRadius { get; internal set; }
 
     public Vector3 GetPositionFromCoefficient(float coefficient) =>
         EffectiveLeftPosition * (1f - coefficient) + EffectiveRightPosition * coefficient;
 
-    /// <summary>Where the road leaves a vehicle no room, every point has the item's own coefficient.</summary>
+    /// <summary>Where a place lies between the limits of a vehicle's middle. Where the road leaves no room, it is always the item's own coefficient.</summary>
     public float GetCoefficientFromPosition(Vector3 position) => EffectiveWidth == 0f ? _coefficient
         : Vector3.Dot(position - EffectiveLeftPosition, Right) / EffectiveWidth;
 
     public float GetClampedCoefficientFromPosition(Vector3 position) => Maths.Clamp01(GetCoefficientFromPosition(position));
 
-    /// <summary>Also moves a locked item.</summary>
+    /// <summary>Moves the item, also a locked one.</summary>
     public void SetPosition(Vector3 position)
     {
         _coefficient = GetClampedCoefficientFromPosition(position);
@@ -157,7 +157,7 @@ public partial class RacingLineItem
         UpdateWidths();
     }
 
-    /// <summary>True between two neighbours. The ends of a line have no curvature.</summary>
+    /// <summary>Computes direction and radius. True between two neighbours. The ends of a line have no curvature.</summary>
     internal bool TryUpdateData()
     {
         if (_previousItem is { } previous) MeasureOffsetFrom(previous);
@@ -191,7 +191,7 @@ public partial class RacingLineItem
         return true;
     }
 
-    /// <summary>False, with both zero, when the positions are the same.</summary>
+    /// <summary>The direction from one position to the next. False, with both zero, when they are the same.</summary>
     public static bool TryGetForward(Vector3 position, Vector3 nextPosition, out Vector3 forward, out float length)
     {
         forward = nextPosition - position;

@@ -40,7 +40,7 @@ public partial class RacingLineItem
         return found is not null;
     }
 
-    /// <summary>True when all of the other item was here already.</summary>
+    /// <summary>Takes another item in. True when all of it was here already.</summary>
     protected virtual bool TryMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct,
         out RacingLineItem item)
     {

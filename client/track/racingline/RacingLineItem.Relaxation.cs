@@ -13,14 +13,14 @@ public partial class RacingLineItem
     internal Vector3 Velocity { get; private set; }
     internal Vector3 AngularVelocity { get; private set; }
 
-    /// <summary>At rest in the middle of the road, unless the place is locked.</summary>
+    /// <summary>Puts the item at rest in the middle of the road, unless its place is locked.</summary>
     internal void ClearPhysicalParameters()
     {
         Impulse = Velocity = AngularVelocity = Vector3.Zero;
         Coefficient = 0.5f;
     }
 
-    /// <summary>One step. The answer is whether the next item follows.</summary>
+    /// <summary>Moves the item by one step. The answer is whether the next item follows.</summary>
     internal bool TrySimulatePosition(bool isComputingShortestPath, float deltaTime, RacingLineItem? itemLimit)
     {
         if (_isCoefficientLocked)
@@ -127,7 +127,7 @@ public partial class RacingLineItem
         return MathF.Abs((curvatureRadius - next.CurvatureRadius) / curvatureRadius) <= maxCurvatureRadiusVariation;
     }
 
-    /// <summary>Where the next item has to be on its line across the road for the line to turn at a position with a radius.</summary>
+    /// <summary>The place where the next item has to be on its line across the road for the line to turn at a position with a radius.</summary>
     /// <param name="nextItemOrigin">Any point of the next item's line across the road.</param>
     public static bool TryGetNextItemPosition(Vector3 positionOffsetFromPreviousItem, Vector3 position, Vector3 normal,
         Vector3 nextItemOrigin, Vector3 nextItemRight, float curvatureRadius, out Vector3 nextItemPosition)

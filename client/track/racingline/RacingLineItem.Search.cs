@@ -6,7 +6,7 @@ namespace Zorvik.TrackNetwork;
 /// </summary>
 public partial class RacingLineItem
 {
-    /// <summary>In metres: as far beside the line a point still belongs to it when the road's width doesn't count.</summary>
+    /// <summary>How far beside the line a point still belongs to it when the road's width doesn't count, in metres.</summary>
     private const float MaxLateralDistance = 50f;
 
     /// <summary>The point is on the road here, on any way.</summary>

@@ -15,7 +15,7 @@ public partial class RacingLineItem
     /// <summary>No walk along the line takes more items than this.</summary>
     public const int MaxRecursionLevel = 1000;
 
-    /// <summary>In metres. A straight line reads as this, with either sign.</summary>
+    /// <summary>The radius as which a straight line reads, with either sign, in metres.</summary>
     public const float MaxCurvatureRadius = 100000f;
 
     internal const int NoBlock = int.MinValue;
@@ -102,7 +102,7 @@ public partial class RacingLineItem
     public RacingLineItem? MainItem { get => _mainItem; internal set => _mainItem = value; }
     public RacingLineItem? NextMainItem => _nextItem?.MainOrSelf;
 
-    /// <summary>All ways share this item where the road forks.</summary>
+    /// <summary>The item that all ways share where the road forks.</summary>
     internal RacingLineItem MainOrSelf => _mainItem ?? this;
 
     /// <summary>Stands for several ways at once.</summary>
@@ -133,14 +133,14 @@ public partial class RacingLineItem
     public float LeftRoadSideWidth => _leftRoadSideWidth;
     public float RightRoadSideWidth => _rightRoadSideWidth;
 
-    /// <summary>Of a line against the road's own direction.</summary>
+    /// <summary>The racing line runs against the road's own direction here.</summary>
     public bool IsReversed => _isReversed;
     public bool RoadSidesAsRoad => _roadSidesAsRoad;
     public bool ForbiddenRoadSides => _forbiddenRoadSides;
     public float VehicleHalfWidth => _vehicleHalfWidth;
     public float WallOffset => _wallOffset;
 
-    /// <summary>From the line's start, in metres.</summary>
+    /// <summary>The distance from the line's start, in metres.</summary>
     public float Distance { get; set; }
 
     public float Weight => _weight;

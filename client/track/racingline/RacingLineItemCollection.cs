@@ -48,7 +48,7 @@ public sealed class RacingLineItemCollection : RacingLineItem
     public override bool HasItemAlignedTo(Vector3 forward) =>
         base.HasItemAlignedTo(forward) || Array.Exists(_coItems, item => item.HasItemAlignedTo(forward));
 
-    /// <summary>At junctions the nearest of all ways counts.</summary>
+    /// <summary>Whether a point lies on one of the segments. At junctions the nearest of all ways counts.</summary>
     public override bool Contains(in RacingLineQuery query, out RacingLinePlace place)
     {
         bool isContained = base.Contains(in query, out place);
@@ -149,7 +149,7 @@ public sealed class RacingLineItemCollection : RacingLineItem
 
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
-    /// <summary>True when the way was here already; else a copy of it joins.</summary>
+    /// <summary>Adds a way. True when it was here already; else a copy of it joins.</summary>
     private bool TryAdd(RacingLineItem way, float maxDistanceOffset, float minForwardDotProduct)
     {
         if (CanMergeWith(way, maxDistanceOffset, minForwardDotProduct, out _)) return true;

@@ -25,14 +25,14 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
     public bool IsTaskCancelled => _isTaskCancelled;
     public bool IsComputingShortestPath => _isComputingShortestPath;
 
-    /// <summary>Steps of the last pass.</summary>
+    /// <summary>How many steps the last pass took.</summary>
     public int OperationCount => _operationCount;
 
     /// <summary>The angles by which the line turns, in radians, as the two sums below found them last.</summary>
     public float Weight => _weight;
     public float Curvature => _curvature;
 
-    /// <summary>For how long the weight must stay the same for the first pass to end early; each step counts 0.02 s.</summary>
+    /// <summary>How long the weight must stay the same for the first pass to end early; each step counts 0.02 s.</summary>
     public float WeightVariationTimeInterval { get => _weightRecorder.TimeInterval; set => _weightRecorder.TimeInterval = value; }
 
     public void StartSimulationTask(bool isComputingShortestPath, CancellationToken cancellationToken = default)
@@ -46,10 +46,10 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
         _task = Task.Run(() => TrySimulate(token), CancellationToken.None);
     }
 
-    /// <summary>Until the pass has ended, in whatever way.</summary>
+    /// <summary>Waits until the pass has ended, in whatever way.</summary>
     public void Wait() => _task?.Wait();
 
-    /// <summary>False when nothing was started.</summary>
+    /// <summary>Stops the pass. False when nothing was started.</summary>
     public bool TryStopTask()
     {
         if (_task is null) return false;

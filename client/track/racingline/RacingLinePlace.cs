@@ -27,7 +27,7 @@ public struct RacingLinePlace
     /// <summary>The room on the point's side of the line, below zero on the left.</summary>
     public float SignedWidth;
 
-    /// <summary>From the point to the place, in metres.</summary>
+    /// <summary>The distance from the point to the place, in metres.</summary>
     public float Distance;
 
     /// <summary>The item runs against the direction that was asked for.</summary>

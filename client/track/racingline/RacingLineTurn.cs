@@ -24,7 +24,7 @@ public readonly struct RacingLineTurn : IEquatable<RacingLineTurn>
         foreach (RacingLineItem item in items) _minAbsCurvatureRadius = MathF.Min(_minAbsCurvatureRadius, MathF.Abs(item.CurvatureRadius));
     }
 
-    /// <summary>No turn.</summary>
+    /// <summary>Stands for no turn.</summary>
     public static RacingLineTurn Null { get; } = new(null, null, -1f, -1f, -1f, null, null);
 
     public RacingLineItem? FirstItem => _firstItem;
@@ -36,7 +36,7 @@ public readonly struct RacingLineTurn : IEquatable<RacingLineTurn>
     public float Distance => _distance;
     public float Length => _length;
 
-    /// <summary>Above zero to the right.</summary>
+    /// <summary>How far the line turns, above zero to the right.</summary>
     public float AngleInDeg => _angleInDeg;
     public float Angle => _angleInDeg * Constants.DegToRad;
 
@@ -45,7 +45,7 @@ public readonly struct RacingLineTurn : IEquatable<RacingLineTurn>
     public RacingLineItem? CentralItem => _centralItem;
     public float MinAbsCurvatureRadius => _minAbsCurvatureRadius;
 
-    /// <summary>Of an arc as long as the turn that turns as far, with the sign of the angle.</summary>
+    /// <summary>The radius of an arc as long as the turn that turns as far, with the sign of the angle.</summary>
     public float CurvatureRadius => _length / Angle;
 
     public bool IsValid => !Equals(Null);

@@ -122,7 +122,7 @@ public abstract class BlockStreamer(float unloadDelay)
     protected abstract void ForgetCollider(MeshCollider collider);
     protected abstract void CollidersMerged();
 
-    /// <summary>All of a group stands.</summary>
+    /// <summary>All blocks of a group stand.</summary>
     protected abstract void Installed(int group, List<IDeformedBlock> blocks);
 
     /// <summary>A block that stood is about to go.</summary>
@@ -226,7 +226,7 @@ public abstract class BlockStreamer(float unloadDelay)
         }
     }
 
-    /// <summary>Only what came from the pools goes back there; templates keep their meshes.</summary>
+    /// <summary>Gives a group back. Only what came from the pools goes back there; templates keep their meshes.</summary>
     private void Release(int index)
     {
         Group group = _groups[index];

@@ -7,7 +7,7 @@ public sealed partial class DunvikTrackProxy
 {
     public interface IDelegateProxy
     {
-        /// <summary>What the event holds.</summary>
+        /// <summary>The delegate that the event holds.</summary>
         Delegate SourceDelegate { get; }
 
         /// <summary>The handler inside.</summary>
@@ -53,7 +53,7 @@ public sealed partial class DunvikTrackProxy
         private void Invoke(Block block, DeformContext context) => target(block.Index);
     }
 
-    // The same for tracks of the older kind.
+    // Hands on the events of tracks of the older kind.
 
     public sealed class TrackDelegateProxy(Action target) : DelegateProxy
     {

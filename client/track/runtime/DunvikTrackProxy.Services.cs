@@ -84,7 +84,7 @@ public sealed partial class DunvikTrackProxy
         return actor is not null;
     }
 
-    /// <summary>All that the player's car is heard by.</summary>
+    /// <summary>Changes the reverb of all sounds of the player's car.</summary>
     public void SetMainVehicleReverb(ReverbPreset reverb)
     {
         if (CurrentMainActor is not { } actor) return;
@@ -101,7 +101,7 @@ public sealed partial class DunvikTrackProxy
         return true;
     }
 
-    /// <summary>Without one, the start that stands beside the track.</summary>
+    /// <summary>The start of the race. Without one, the start that stands beside the track.</summary>
     public bool GetRaceOrTrackStartTime(out float time)
     {
         if (GetRaceStartTime(out time)) return true;

@@ -17,7 +17,7 @@ public sealed partial class DunvikTrackProxy : TrackProxy
     /// <summary>A track of the older kind, if there is no other one.</summary>
     private static OlderTrack? Older => Track.Current is null ? OlderTrack.Current : null;
 
-    /// <summary>Of either kind.</summary>
+    /// <summary>The track that is loaded, whichever kind it is.</summary>
     private static IDeformedTrack? AnyTrack => (IDeformedTrack?)Track.Current ?? Older;
 
     public static readonly DunvikTrackProxy Instance = new();
@@ -102,7 +102,7 @@ public sealed partial class DunvikTrackProxy : TrackProxy
 
     public MinorMaterials? GetMinorMaterials() => AnyTrack?.Environment?.MinorMaterials;
 
-    /// <summary>Also those of an older track beside the newer one.</summary>
+    /// <summary>The names of all climates, also those of an older track beside the newer one.</summary>
     public List<string> GetClimateNames() => [.. GetClimates(Track.Current).Concat(GetClimates(OlderTrack.Current)).Select(static climate => climate.Name)];
     public IShadowProbesReceiver? GetShadowProbeReceiver(SceneObject sceneObject) => sceneObject.GetComponent<IShadowProbesReceiver>();
 
@@ -116,7 +116,7 @@ public sealed partial class DunvikTrackProxy : TrackProxy
         : Older is { } older ? new Zorvik.OlderTrack.TrackPreviewMeshGenerator(
             older, blockVisibility, markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters) : null;
 
-    /// <summary>Both tracks, where there are two.</summary>
+    /// <summary>Builds the track; both, where there are two.</summary>
     public void Deform()
     {
         Track.Current?.Deformer.Deform();

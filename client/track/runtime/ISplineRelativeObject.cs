@@ -13,7 +13,7 @@ public class ISplineRelativeObject : Component
     [Authored] internal Mode _mode;
     [Authored] internal Vector3 _offset;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The place along the track, from 0 to 1.</summary>
     public float Time { get => _time; set => _time = value; }
     public Mode PositionMode => _mode;
 

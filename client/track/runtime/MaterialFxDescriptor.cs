@@ -5,13 +5,13 @@ public sealed class MaterialFxDescriptor : DataAsset
     [Authored(Optional = true)] internal ParticleSystem? _fxGroundDriftParticles;
     [Authored(Optional = true)] internal ParticleSystem? _fxCollisionParticles;
 
-    /// <summary>From wheels that roll.</summary>
+    /// <summary>What wheels that roll stir up.</summary>
     public ParticleSystem? FxGroundParticles { get => _fxGroundParticles; set => _fxGroundParticles = value; }
 
-    /// <summary>From wheels that slide.</summary>
+    /// <summary>What wheels that slide stir up.</summary>
     public ParticleSystem? FxGroundDriftParticles { get => _fxGroundDriftParticles; set => _fxGroundDriftParticles = value; }
 
-    /// <summary>From bodies that scrape along it.</summary>
+    /// <summary>What bodies that scrape along the surface stir up.</summary>
     public ParticleSystem? FxCollisionParticles { get => _fxCollisionParticles; set => _fxCollisionParticles = value; }
 }
 

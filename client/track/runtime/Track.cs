@@ -25,7 +25,7 @@ public partial class Track : TrackGraph, IAssetRefContainer
     /// <summary>The first track that came to life and still lives.</summary>
     public static Track? Current { get; private set; }
 
-    /// <summary>In the order of their numbers.</summary>
+    /// <summary>The blocks in the order of their numbers.</summary>
     public NodeLinkCollection<Block> Blocks => BlockLinkGraph.Nodes;
 
     /// <summary>The blocks form a ring.</summary>
@@ -45,10 +45,10 @@ public partial class Track : TrackGraph, IAssetRefContainer
     public TrackMeshColliders MeshColliders => _meshColliders ??= GetOrAddComponent<TrackMeshColliders>();
     public TrackVisibility Visibility => _visibility ??= TryAddComponent<TrackVisibility, BreadthTrackVisibility>();
 
-    /// <summary>None where things don't darken the ground at their feet.</summary>
+    /// <summary>The dark ground at the feet of things; none where there isn't any.</summary>
     public TrackShadowMeshes? ShadowMeshes => GetComponent<TrackShadowMeshes>();
 
-    /// <summary>None for a track without baked light.</summary>
+    /// <summary>How the track is lit; none for one without baked light.</summary>
     public LightingManager? LightingManager => GetComponent<LightingManager>();
     public BlockFactory BlockFactory => new(this);
 
@@ -131,7 +131,7 @@ public partial class Track : TrackGraph, IAssetRefContainer
         if (component is TrackPartComponent part) part.Track = null;
     }
 
-    /// <summary>They are found again among the track's components.</summary>
+    /// <summary>Forgets the track's parts. They are found again among its components.</summary>
     private void ForgetParts() =>
         (_deformer, _blocksMerger, _streaming, _meshColliders, _visibility) = (null, null, null, null, null);
 

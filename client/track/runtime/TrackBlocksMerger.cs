@@ -36,7 +36,7 @@ public sealed class TrackBlocksMerger : TrackPartComponent
     public int GetSubBlockIndex(int blockIndex) => _subBlockIndexs[blockIndex];
     public SceneObject GetRootSceneObject(int rootIndex) => RootBlockMeshes.GetChild(rootIndex).SceneObject;
 
-    /// <summary>None before the blocks are put into groups.</summary>
+    /// <summary>The object with the meshes of a block; none before the blocks are put into groups.</summary>
     public SceneObject? GetBlockRootMesh(int blockIndex) => !MergeBlocksEnabled ? Track!.Blocks[blockIndex].SceneObject
         : blockIndex < _rootMeshIndexs.Count ? GetRootSceneObject(GetRootMeshIndex(blockIndex)) : null;
 

@@ -10,7 +10,7 @@ public sealed partial class TrackDeformer
 
     [DtdSerializeField] private bool _editorAutoDeform = true;
 
-    /// <summary>What tools work on. At first everything.</summary>
+    /// <summary>The part of the world that tools work on. At first it is everything.</summary>
     [DtdSerializeField] private Bounds _bounds = new(Vector3.Zero, new Vector3(4000f, float.MaxValue, 4000f));
     private readonly List<Block> _invalidBlocks = [];
     private RoutineEx? _editorAutoDeformRoutine;

@@ -31,7 +31,7 @@ public sealed partial class TrackDeformer
     /// <summary>A track is complete.</summary>
     public static TrackContextDelegate? StaticPostDeformEvent { get; set; }
 
-    /// <summary>Each listener begins when the one before it has ended.</summary>
+    /// <summary>Tells listeners one after the other: each begins when the one before it has ended.</summary>
     private IEnumerator InvokeEventRoutine(TrackContextAsyncDelegate? listeners)
     {
         if (listeners is null) yield break;

@@ -8,7 +8,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Builds the blocks of a track when its level starts, and tells everyone before and after.</summary>
 public sealed partial class TrackDeformer : TrackPartComponent
 {
-    /// <summary>What the loading screen says meanwhile.</summary>
+    /// <summary>The text that the loading screen shows while the track is built.</summary>
     public const string OperationName = "MENU_GENERATETRACK";
 
     /// <summary>A long track, which streams, is prepared while the game goes on.</summary>

@@ -25,12 +25,12 @@ public class TrackEnvironment : DataAsset
     /// <summary>How far beyond the sides of a block its extras stand, in metres.</summary>
     public float ExtrasWidth { get => _extrasWidth; set => _extrasWidth = value; }
 
-    /// <summary>So far from the road models follow a smoother curve.</summary>
+    /// <summary>How far from the road models follow a smoother curve.</summary>
     public float ModelsMaxWidth { get => _modelsMaxWidth; set => _modelsMaxWidth = value; }
-    /// <summary>None where nothing beside the road is heard.</summary>
+    /// <summary>The sounds beside the road; none where nothing is heard there.</summary>
     public TrackAudio? Audio { get => _audio; set => _audio = value; }
 
-    /// <summary>None where the road's signs are part of its scenery.</summary>
+    /// <summary>The road's signs; none where they are part of its scenery.</summary>
     public RoadSignage? RoadSignage { get => _roadSignage; set => _roadSignage = value; }
 
     public List<ElectricalPole> ElectricalPoles { get => _electricalPoles; set => _electricalPoles = value; }
@@ -41,10 +41,10 @@ public class TrackEnvironment : DataAsset
 
     public List<TexturePatch> TexturePatchs => _texturePatchs;
 
-    /// <summary>None for tracks with one light.</summary>
+    /// <summary>The weather and times of day; none for tracks with one light.</summary>
     public Climates? Climates { get => _climates == null ? null : _climates; set => _climates = value; }
 
-    /// <summary>What reflections may leave out.</summary>
+    /// <summary>The materials that reflections may leave out.</summary>
     public MinorMaterials MinorMaterials { get => _minorMaterials; set => _minorMaterials = value; }
 }
 

@@ -15,7 +15,7 @@ public sealed partial class TrackMeshColliders
 
     public static int FindWaterLayer() => _waterLayerIndex = Layers.Find(WaterLayerName);
 
-    /// <summary>Known by its shader.</summary>
+    /// <summary>Finds the water, which is known by its shader.</summary>
     public static IEnumerable<MeshRenderer> FindWater(Transform root) => root.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
         .Where(static renderer => renderer.SharedMaterial?.Shader.Name.Contains("water", StringComparison.OrdinalIgnoreCase) == true);
 

@@ -22,7 +22,7 @@ public sealed partial class TrackMeshColliders : TrackPartComponent
     /// <summary>Queues a collision mesh that is bent already.</summary>
     public void AddMeshCollider(MeshRendererData meshRenderer) => _mergeGroups.Add(meshRenderer, IsStreaming);
 
-    /// <summary>All blocks stand. A track that streams gets its colliders later, with each group of blocks.</summary>
+    /// <summary>Makes the colliders when all blocks stand. A track that streams gets them later, with each group of blocks.</summary>
     public void Create()
     {
         if (Track!.Transform!.Find(MeshCollidersName) is { } last) EngineObject.DestroyNow(last.SceneObject);

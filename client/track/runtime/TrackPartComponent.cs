@@ -7,7 +7,7 @@ public abstract class TrackPartComponent : Component
 {
     [DtdSerializeField] private Track? _track;
 
-    /// <summary>Set by the track when the part joins it.</summary>
+    /// <summary>The track to which the part belongs. The track sets it when the part joins it.</summary>
     public Track? Track { get => _track; set => _track = value; }
 
     public override void OnCreate()

@@ -52,7 +52,7 @@ public sealed class TrackProfile
 
     public void AddComponent<T>() where T : class, IComponent, new() => Components.Add(typeof(T));
 
-    /// <summary>What every kind of track has.</summary>
+    /// <summary>Adds the parts that every kind of track has.</summary>
     public void AddDefaultComponents()
     {
         AddComponent<TrackMeshColliders>();

@@ -16,17 +16,17 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
     private bool[]? _tunnels;
     private SplineLocation _location;
 
-    /// <summary>True on the way in. Holds no handler twice.</summary>
+    /// <summary>The camera passes the end of a tunnel: true on the way in. Holds no handler twice.</summary>
     public static event Action<bool>? EnterTunnelEvent
     {
         add => _enterTunnelEvent = _enterTunnelEvent - value + value;
         remove => _enterTunnelEvent -= value;
     }
 
-    /// <summary>On the first block of a tunnel, the way through it at which the tunnel begins.</summary>
+    /// <summary>How far through its first block a tunnel begins.</summary>
     public float StartOffset { get => _startOffset; set => _startOffset = value; }
 
-    /// <summary>On the last block, where it ends.</summary>
+    /// <summary>How far through its last block a tunnel ends.</summary>
     public float EndOffset { get => _endOffset; set => _endOffset = value; }
 
     /// <summary>Levels without a tunnel do without.</summary>

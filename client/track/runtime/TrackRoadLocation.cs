@@ -7,7 +7,7 @@ public readonly record struct TrackRoadLocation
 {
     [DtdSerializeField] private readonly uint _blockUniqueId;
 
-    /// <summary>From 0 to 1 through the block, with an equal share for each of its arcs.</summary>
+    /// <summary>The place through the block, from 0 to 1, with an equal share for each of its arcs.</summary>
     [DtdSerializeField] private readonly float _blockArcIndexTime;
 
     public TrackRoadLocation(Track track, SplineLocation location)
@@ -18,7 +18,7 @@ public readonly record struct TrackRoadLocation
         _blockArcIndexTime = (block.RoadArcs.IndexOf(arc) + location.BezierTime) / block.RoadArcs.Count;
     }
 
-    /// <summary>False when the track doesn't have the block.</summary>
+    /// <summary>Finds the place on the track. False when it doesn't have the block.</summary>
     public bool GetSplineLocation(Track track, out SplineLocation location)
     {
         location = default;

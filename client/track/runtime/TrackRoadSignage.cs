@@ -32,7 +32,7 @@ public sealed class TrackRoadSignage : TrackPartComponent
         if (_enabled && _showGizmos && GetSignage(Track!) is { } settings) settings.DrawGizmos(Track!);
     }
 
-    /// <summary>What stands on a block, or will.</summary>
+    /// <summary>The signs that stand on a block, or will.</summary>
     public IReadOnlyList<SignageData> GetSignages(Block block) => _plan?.GetSignages(block) ?? [];
 
     protected override void OnTrackPreDeform(DeformContext context)

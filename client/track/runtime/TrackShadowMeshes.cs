@@ -10,10 +10,10 @@ public sealed class TrackShadowMeshes : TrackPartComponent
 
     private SceneObject? _sceneObject;
 
-    /// <summary>None while no track is built or lit.</summary>
+    /// <summary>The object with the meshes; none while no track is built or lit.</summary>
     public SceneObject? SceneObject => _sceneObject == null ? null : _sceneObject;
 
-    /// <summary>Tools have none.</summary>
+    /// <summary>Makes the object for the meshes, of which tools have none.</summary>
     public void Create()
     {
         Destroy();
@@ -29,7 +29,7 @@ public sealed class TrackShadowMeshes : TrackPartComponent
         _sceneObject = null;
     }
 
-    /// <summary>They lie beside the track.</summary>
+    /// <summary>Removes the meshes, which lie beside the track.</summary>
     public override void OnDestroy()
     {
         Destroy();

@@ -75,7 +75,7 @@ public sealed partial class TrackStreaming : TrackPartComponent
         ClearCaches();
     }
 
-    /// <summary>What was built goes with the track.</summary>
+    /// <summary>Ends the streaming. What was built goes with the track.</summary>
     public override void OnDestroy()
     {
         base.OnDestroy();

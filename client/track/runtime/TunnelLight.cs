@@ -88,7 +88,7 @@ public abstract class TunnelLight : Engine.Component
 
     protected bool IsTunnel(SceneObject? model) => model != null && model!.Name.Contains(_blockNameFilter, StringComparison.Ordinal);
 
-    /// <summary>Looks the same inside.</summary>
+    /// <summary>Makes this tunnel look the same inside as another.</summary>
     protected void CopyFrom(TunnelLight other)
     {
         (_upSkyColor, _downSkyColor, _specularFade) = (other._upSkyColor, other._downSkyColor, other._specularFade);

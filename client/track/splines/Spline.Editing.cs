@@ -6,7 +6,7 @@ public partial class Spline
     /// <summary>Levelling a vertex changes vertices, which asks for level ones again.</summary>
     private static bool _checkingSlopes;
 
-    // What a track decides for its pieces, by the index of their first vertex.
+    // A track decides these for its pieces, by the index of their first vertex.
 
     /// <summary>The next vertex keeps its angles as seen from this one.</summary>
     public virtual bool RelativeRotationLocked(int index) => false;
@@ -33,7 +33,7 @@ public partial class Spline
         ClosedChanged?.Invoke();
     }
 
-    /// <summary>At the start.</summary>
+    /// <summary>Adds a vertex at the start.</summary>
     public SplineVertex AddVertex()
     {
         var vertex = new SplineVertex();
@@ -41,7 +41,7 @@ public partial class Spline
         return vertex;
     }
 
-    /// <summary>It comes where its length and angles put it, and those behind it keep their shape.</summary>
+    /// <summary>Inserts a vertex. It comes where its length and angles put it, and those behind it keep their shape.</summary>
     public void InsertVertex(int index, SplineVertex vertex)
     {
         RestoreVertices();
@@ -60,7 +60,7 @@ public partial class Spline
         UpdateVertices(computePosition: false);
     }
 
-    /// <summary>All vertices measure how they lie as seen from the one before.</summary>
+    /// <summary>Makes all vertices measure how they lie as seen from the one before.</summary>
     public void RestoreVertices() => UpdateVerticesLocalTransformFrom(0);
 
     public void UpdateVertices(bool computePosition)
@@ -95,7 +95,7 @@ public partial class Spline
 
     public void UpdateVertexLocalTransform(int blockIndex) => GetFollower(blockIndex).UpdateLocalTransform(GetVertex(blockIndex).LocalToWorld);
 
-    /// <summary>At the end of a closed spline the copy, so that the first vertex isn't placed from the last one.</summary>
+    /// <summary>The vertex behind another one. At the end of a closed spline it is the copy, so that the first vertex isn't placed from the last one.</summary>
     internal SplineVertex GetFollower(int index) => _vertices[index + 1];
 
     public void UpdateLastVertex()
@@ -104,7 +104,7 @@ public partial class Spline
         LastVertex.UpdateLocalTransform(GetVertex(LastVertexIndex - 1).LocalToWorld);
     }
 
-    /// <summary>Where the spline closes, its end follows its start.</summary>
+    /// <summary>Makes the end of a closed spline follow its start.</summary>
     public bool TryUpdateLastVertex()
     {
         if (!_closed || VertexCount < 2) return false;

@@ -7,7 +7,7 @@ public partial class Spline
 {
     private const int HeightChords = 100;
 
-    /// <summary>Seen from above.</summary>
+    /// <summary>The length of a piece seen from above.</summary>
     public static float ComputeLengthYAxis(in Bezier bezier, int iterationCount) =>
         ((CubicBezier)bezier).ComputeLengthYAxis(iterationCount);
 

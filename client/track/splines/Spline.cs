@@ -18,7 +18,7 @@ public partial class Spline : Component
     public List<SplineVertex> Vertices => _vertices;
     public SplineVertex FirstVertex => _vertices[0];
 
-    /// <summary>Of a closed spline the copy of the first one.</summary>
+    /// <summary>The last vertex; on a closed spline it is a copy of the first one.</summary>
     public SplineVertex LastVertex => _vertices[^1];
     public int VertexCount => _vertices.Count;
     public int LastVertexIndex => VertexCount - 1;
@@ -38,7 +38,7 @@ public partial class Spline : Component
 
     public SplineSettings Settings => _settings ??= GetComponent<SplineSettings>() ?? SceneObject.AddComponent<SplineSettings>();
 
-    /// <summary>Measured when it is first asked for.</summary>
+    /// <summary>The spline by its length, measured when it is first asked for.</summary>
     public LinearSpline LinearSpline
     {
         get
@@ -54,7 +54,7 @@ public partial class Spline : Component
 
     protected override void OnDestroy() => (_vertices, _linearSpline, _settings, ClosedChanged) = ([], null, null, null);
 
-    /// <summary>Once: the vertices learn where they belong.</summary>
+    /// <summary>Tells the vertices, once, where they belong.</summary>
     public void Initialize()
     {
         if (_initialized) return;
@@ -98,7 +98,7 @@ public partial class Spline : Component
     public static Bezier GetBezier(SplineVertex vertex0, SplineVertex vertex1) =>
         new(vertex0.Position, vertex0.Position + vertex0.TangentIn, vertex1.Position + vertex1.TangentOut, vertex1.Position);
 
-    /// <summary>Where heights were smoothed.</summary>
+    /// <summary>The piece between two vertices where heights were smoothed.</summary>
     public static Bezier GetSmoothBezier(SplineVertex vertex0, SplineVertex vertex1) =>
         new(vertex0.Position, vertex0.SmoothTangentIn, vertex1.SmoothTangentOut, vertex1.Position);
 

@@ -3,13 +3,13 @@ namespace Zorvik.TrackCommon;
 /// <summary>Some sharp places of a spline in a row that bend to the same side.</summary>
 public sealed class SplineTurn
 {
-    /// <summary>Of the whole turn, in degrees; positive to the left.</summary>
+    /// <summary>How far the whole turn turns, in degrees; positive to the left.</summary>
     public float AverageAngle { get; set; }
 
     /// <summary>In metres.</summary>
     public float Length { get; set; }
 
-    // Pieces of the spline.
+    // The numbers of the turn's first and last piece of the spline.
 
     public int FirstIndex { get; set; }
     public int LastIndex { get; set; }

@@ -161,7 +161,7 @@ public sealed partial class SplineVertex
     public float GetCurvature() => Next.YawAngle * Constants.RadToDeg;
     public float GetSlope() => Next.PitchAngle * Constants.RadToDeg;
 
-    /// <summary>Only the next vertex is placed anew.</summary>
+    /// <summary>Changes how the piece behind this vertex bends. Only the next vertex is placed anew.</summary>
     public void SetLocalCurvature(float localYawAngleInDeg)
     {
         if (_spline!.RelativeRotationLocked(_index)) return;
@@ -180,10 +180,10 @@ public sealed partial class SplineVertex
     public void SetSlope(float pitchAngleInDeg) => Next.PitchAngle = pitchAngleInDeg * Constants.DegToRad;
     public void SetTwist(float rollAngleInDeg) => RollAngle = rollAngleInDeg * Constants.DegToRad;
 
-    /// <summary>Only this vertex moves.</summary>
+    /// <summary>Moves only this vertex.</summary>
     public void Transform(in Matrix4x4 matrix) => _localToWorld = matrix * _localToWorld;
 
-    /// <summary>All that follow move along.</summary>
+    /// <summary>Moves the vertex, and all that follow move along.</summary>
     /// <param name="undo">Tools can take it back.</param>
     public void Transform(in Matrix4x4 matrix, bool undo)
     {

@@ -14,7 +14,7 @@ public sealed partial class SplineVertex
     [Authored] internal float _initialLocalForwardPosition;
     [Authored] internal Vector3 _localPosition;
 
-    /// <summary>Pitch and yaw.</summary>
+    /// <summary>How the vertex is turned, as pitch and yaw.</summary>
     [Authored] internal Vector3 _localEulerAngles;
     [Authored] internal Vector3 _localYawAxis = Vector3.Up;
     [Authored] internal Matrix4x4 _localToWorld = Matrix4x4.Identity;
@@ -30,7 +30,7 @@ public sealed partial class SplineVertex
     [Authored] internal float _sideWidth, _leftSideWidthRatio = 1f, _rightSideWidthRatio = 1f;
     [Authored] internal int _editTime;
 
-    /// <summary>Of both halves, in older files.</summary>
+    /// <summary>The width of both halves together, in older files.</summary>
     [Authored] internal float _width;
 
     private Spline? _spline;
@@ -47,7 +47,7 @@ public sealed partial class SplineVertex
     public Vector3 Position { get => _localToWorld.Position; set => SetPosition(value, isNextVertexFixed: true); }
     public Vector3 TangentIn { get => Forward * _tangentInLength; set => SetTangentIn(value, isNextVertexFixed: true); }
 
-    /// <summary>It points back.</summary>
+    /// <summary>The handle behind the vertex, which points back.</summary>
     public Vector3 TangentOut { get => Forward * _tangentOutLength; set => SetTangentOut(value, isNextVertexFixed: true); }
 
     public float TangentInLength { get => _tangentInLength; set => Change(ref _tangentInLength, MathF.Max(0f, value)); }
@@ -57,7 +57,7 @@ public sealed partial class SplineVertex
     public Vector3 SmoothTangentIn { get => _smoothTangentIn; set => _smoothTangentIn = value; }
     public Vector3 SmoothTangentOut { get => _smoothTangentOut; set => _smoothTangentOut = value; }
 
-    /// <summary>In metres along the way from the vertex before.</summary>
+    /// <summary>The distance along the way from the vertex before, in metres.</summary>
     public float InitialLocalForwardPosition
     {
         get => _initialLocalForwardPosition;
@@ -69,7 +69,7 @@ public sealed partial class SplineVertex
     public float LocalPitchAngle { get => _localEulerAngles.X; set => Change(ref _localEulerAngles.X, value); }
     public float RollAngle { get => _eulerAngles.Z; set => Change(ref _eulerAngles.Z, value); }
 
-    /// <summary>Seen from the world. It is applied with the next update.</summary>
+    /// <summary>The vertex's direction seen from the world. It is applied with the next update.</summary>
     public float YawAngle
     {
         get => _eulerAngles.Y;

@@ -5,7 +5,7 @@ public sealed class TutorialAnchorSnapper : Component
 {
     [Authored(Optional = true)] internal UiRect? _target;
 
-    /// <summary>On every side.</summary>
+    /// <summary>Distance on every side.</summary>
     [Authored] internal float _offset;
 
     public void Snap()

@@ -11,7 +11,7 @@ public sealed class TutorialHighlightAnchorList : Component
 
     static TutorialHighlightAnchorList() => GameLoop.Ended += _active.Clear;
 
-    /// <summary>Of all screens that are there.</summary>
+    /// <summary>Anchors of all screens that are there.</summary>
     public static IReadOnlyList<TutorialHighlightAnchorList> Active => _active;
 
     public TutorialHighlightAnchor? GetHighlightAnchor(TutorialHighlightAnchorType typeKey) =>

@@ -15,7 +15,7 @@ public abstract class TutorialCondition(TutorialConditionType conditionType)
 
     public TutorialConditionType ConditionType => _conditionType;
 
-    /// <summary>It listens to the game.</summary>
+    /// <summary>The condition listens to the game.</summary>
     public bool Registered => _registered;
 
     /// <summary>Once true, only <see cref="ResetCondition"/> takes it back.</summary>

@@ -14,7 +14,7 @@ public enum TutorialTextAlignType
 [Storable]
 public sealed class CustomPanelData
 {
-    /// <summary>Of the panel's template. Without one the step has no panel.</summary>
+    /// <summary>Path of the panel's template. Without one the step has no panel.</summary>
     [Authored] internal string customPanelPath = "";
     [Authored] internal string textKey = "";
 

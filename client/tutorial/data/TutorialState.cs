@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Of lessons and of their steps.</summary>
+/// <summary>Where a lesson stands, or one of its steps.</summary>
 public enum TutorialState
 {
     Inactive = 0,

@@ -17,7 +17,7 @@ public sealed class TutorialStepData : DataAsset
     [Authored(Optional = true)] internal TutorialConditionData? _displayCondition;
     [Authored] internal TutorialConditionType _validationConditionType;
 
-    /// <summary>Of driving, after which its moment is over whatever has happened; 0 for steps that wait.</summary>
+    /// <summary>Seconds of driving after which the step's moment is over whatever has happened; 0 for steps that wait.</summary>
     [Authored] internal float _longestSeconds;
     [Authored(Optional = true)] internal TutorialConditionData? _validationCondition;
 

@@ -12,7 +12,7 @@ public enum TutorialStepType
     AutoUpgradePart = 6,
     OpenPlayerPanel = 7,
 
-    /// <summary>With it the race is over.</summary>
+    /// <summary>The race is over with this step.</summary>
     WinOrResetRace = 8,
     OpenUpgradePanel = 9,
     StartRace = 10,

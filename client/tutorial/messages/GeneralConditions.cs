@@ -12,7 +12,7 @@ public sealed class AllowChainedMessages : ITargetingMessageCondition
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => true;
 }
 
-/// <summary>It may come soon after another.</summary>
+/// <summary>The message may come soon after another.</summary>
 public sealed class IgnoreGlobalCooldown : ITargetingMessageCondition
 {
     private protected override bool NeedsClock => false;

@@ -77,6 +77,6 @@ public abstract class ITargetingMessageCondition : StoredRecord
     private protected static TargetingMessageProfile.TargetingMessage? FindReceived(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
         events.MessagesReceived?.Find(seen => seen.MessageId == $"{message.UniqueID}");
 
-    /// <summary>Of the calendar, whatever the days.</summary>
+    /// <summary>Months of the calendar, whatever the days.</summary>
     private protected static int MonthsSince(DateTime last) => (Now.Year - last.Year) * 12 + Now.Month - last.Month;
 }

@@ -13,7 +13,7 @@ public sealed class KivoTargetingMessageProfile : TargetingMessageProfile
 
     public bool HasPurchasedDiscoutedItem { get; private set; }
 
-    /// <summary>It stays so.</summary>
+    /// <summary>Once true it stays so.</summary>
     public void SetDiscountedIAPStatus(bool isDiscounted) => HasPurchasedDiscoutedItem |= isDiscounted;
 
     public JSONClass SaveToJSON() => new()

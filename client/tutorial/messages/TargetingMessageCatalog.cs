@@ -29,7 +29,7 @@ public sealed class TargetingMessageCatalogData : StoredRecord, IDatabaseData
     /// <summary>The first with this number.</summary>
     public bool TryRemoveTargetingMessage(int uid) => TryGetTargetingMessage(uid, out TargetingMessageDescription? known) && _targetMessageDescriptions.Remove(known!);
 
-    /// <summary>It comes last, in the place of any with its number.</summary>
+    /// <summary>The message comes last, in the place of any with its number.</summary>
     public void SetTargetingMessage(TargetingMessageDescription description)
     {
         _targetMessageDescriptions.RemoveAll(message => message.UniqueID == description.UniqueID);

@@ -190,7 +190,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
         if (message.OpenShopPopup) OpenShopPopup(message);
     }
 
-    /// <summary>It may only be covered by another.</summary>
+    /// <summary>The popup may only be covered by another.</summary>
     private void OnHidden()
     {
         if (_popup.IsOpen || _content == null || CurrentTargetingMessageDescription is not { } message) return;

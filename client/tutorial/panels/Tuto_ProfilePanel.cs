@@ -26,7 +26,7 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel
     private KivoPlayerProfile? _kivoPlayerProfile;
     private KivoPlayerProfileSettingsDescription? _settings;
 
-    /// <summary>By the player: until then it follows the long one.</summary>
+    /// <summary>The player has changed the short name: until then it follows the long one.</summary>
     private bool _shortnameChanged;
     private Listeners<Action> _playerInfoSubmittedEvent;
 
@@ -138,7 +138,7 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel
         _playerInfoSubmittedEvent.Alive?.Invoke();
     }
 
-    /// <summary>Whose name is refused keeps the one that he has: his page is there for another try. The request has told the profile what was sent.</summary>
+    /// <summary>A player whose name is refused keeps the one that he has: his page is there for another try. The request has told the profile what was sent.</summary>
     public void PlayerDetailsChangedCallback(bool success)
     {
         if (this == null) return;

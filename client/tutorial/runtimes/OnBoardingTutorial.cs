@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Tutorial;
 /// <summary>Starts the race of a lesson, and gives the newcomer time on the grid.</summary>
 public class OnBoardingTutorial : DynamicTutorialRuntime
 {
-    /// <summary>Its place in the settings of the first races.</summary>
+    /// <summary>Place of the race in the settings of the first races.</summary>
     [Authored] internal int _onBoardingRaceIndex;
     [Authored] internal bool _overrideCountdown;
 

@@ -2,7 +2,7 @@
 [Storable]
 public sealed class ShaderPropertyAnimationDatas
 {
-    /// <summary>Its name, or a part of that.</summary>
+    /// <summary>Name of the transform, or a part of that.</summary>
     [Authored] internal string _transformName = "";
     [Authored] internal string _propertyName = "ShaderProperty";
     [Authored] internal float _startValue, _endValue = 1f;

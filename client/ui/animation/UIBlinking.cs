@@ -41,7 +41,7 @@ public sealed class UIBlinking : Component
         if (_blinkOnStart) StartBlinking();
     }
 
-    /// <summary>Its routine ends with it.</summary>
+    /// <summary>The blinking's routine ends with the component.</summary>
     protected override void OnDisable()
     {
         if (_isBlinking) StopBlinking();

@@ -2,7 +2,7 @@ namespace NewContent;
 
 public enum SpotType
 {
-    /// <summary>With a number.</summary>
+    /// <summary>Shows a number.</summary>
     Count = 0,
     New = 1,
     Reward = 2,

@@ -57,7 +57,7 @@ public class ButtonToggle : Toggle
         if (data.Button == PointerButton.Left) Flip();
     }
 
-    /// <summary>It has flipped when it was let go.</summary>
+    /// <summary>The button has flipped when it was let go.</summary>
     public override void OnPointerClick(PointerEventData data)
     {
     }

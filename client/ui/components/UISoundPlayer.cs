@@ -48,7 +48,7 @@ public sealed class UISoundPlayer : Component
         if (customAudioClipToPlay != null) UISoundManager.TryGetInstance?.PlayUISound(customAudioClipToPlay);
     }
 
-    /// <summary>Of several sounds for one kind of event the first is played.</summary>
+    /// <summary>Where one kind of event has several sounds the first is played.</summary>
     public void ConnectPlayerToEngineEvents()
     {
         if (_parameters.Count == 0) return;

@@ -112,7 +112,7 @@ public partial class MenuContext
         {
             handler.TearDownCallbacks();
             handler.OnFocusExit();
-            // It may serve another context by now.
+            // The handler may serve another context by now.
             if (ReferenceEquals(handler.MenuContext, this)) handler.MenuContext = null;
         }
     }

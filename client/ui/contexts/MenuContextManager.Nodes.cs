@@ -20,7 +20,7 @@ public partial class MenuContextManager
         public bool IsLeaf => _children.Count == 0;
         public MenuContextTreeNode Root => Parent?.Root ?? this;
 
-        /// <summary>Its own and all below.</summary>
+        /// <summary>Contexts of this node and of all below.</summary>
         internal IEnumerable<MenuContext> Contexts =>
             (_context is null ? [] : new[] { _context }).Concat(_children.SelectMany(static child => child.Contexts));
 

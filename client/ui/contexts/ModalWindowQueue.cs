@@ -40,7 +40,7 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
 {
     private readonly List<IModalWindow> _windowQueue = [];
 
-    // With the frames that are left. Only the first counts down.
+    // Windows that wait, with the frames that are left. Only the first counts down.
     private readonly Queue<(IModalWindow Window, int Frames)> _delayedQueue = [];
     private IModalWindow? _currentWindow;
     private bool _paused, _isRunning = true;
@@ -99,7 +99,7 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
             _windowQueue.RemoveAt(0);
             if (window.IsGone) continue;
             _currentWindow = window;
-            // It may close at once.
+            // The window may close at once.
             window.WindowClosedEvent += OnCurrentWindowClosed;
             try
             {

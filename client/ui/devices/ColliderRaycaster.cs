@@ -15,7 +15,7 @@ public sealed class ColliderRaycaster : Component
     public float RaycastDistance { get => _raycastDistance; set => _raycastDistance = value; }
     public EngineEvent OnHit => _onHit;
 
-    /// <summary>Where it was tapped last.</summary>
+    /// <summary>Where the collider was tapped last.</summary>
     public RayHit RaycastHitInfo => _raycastHitInfo;
 
     public void OnTap(Vector2 position)

@@ -14,7 +14,7 @@ public sealed partial class ConfirmDialogManager
 
         internal ConfirmDialogData Data { get; }
 
-        /// <summary>Its words, when they come from nobody's list of texts.</summary>
+        /// <summary>Words of the dialog, when they come from nobody's list of texts.</summary>
         internal UnlocalizedDialogContainer? Plain { get; init; }
     }
 
@@ -35,7 +35,7 @@ public sealed partial class ConfirmDialogManager
         public ButtonBackground RightBackground { get; set; } = ButtonBackground.None_Confirm;
         public Action<MessageBoardButton>? Callback { get; set; }
 
-        /// <summary>From right to left.</summary>
+        /// <summary>The dialog's buttons, from right to left.</summary>
         internal IEnumerable<(string Text, DialogButtonResult Result, ButtonBackground Background)> Buttons =>
             new[]
             {

@@ -67,7 +67,7 @@ public sealed class UIFader : Component
         }
     }
 
-    /// <summary>From where it is; the whole duration lies ahead again.</summary>
+    /// <summary>Fades from where it is; the whole duration lies ahead again.</summary>
     private void Redirect(FadeType type, float duration)
     {
         _ongoingFade = type;

@@ -140,7 +140,7 @@ public sealed class GaugeCompare : UiBehaviour
         ComparisonDirectionChanged?.Invoke(direction);
     }
 
-    /// <summary>It begins where the other bar ends.</summary>
+    /// <summary>The compared bar begins where the other bar ends.</summary>
     private void PlaceComparison()
     {
         Vector3 place = _imageComparison.UiRect.LocalPosition;

@@ -7,8 +7,8 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-// Whose data the header shows. It follows players of the earlier game by itself; of all others it shows name and face, and what callers give
-// its counters.
+// The player whose data the header shows. It follows players of the earlier game by itself; of all others it shows name and face, and what
+// callers give its counters.
 public sealed partial class UIHeaderMenu
 {
     private const float CountSeconds = 0.2f;
@@ -16,7 +16,7 @@ public sealed partial class UIHeaderMenu
     private bool _autoRefreshWallet = true;
     private LoadPortraitRequestEmitter? _portraitRequest;
 
-    /// <summary>Whose money and level they are.</summary>
+    /// <summary>The player whose money and level are shown.</summary>
     private IPlayerProfile? _owner;
 
     public QuorPlayerProfile? DisplayedProfile { get; private set; }

@@ -47,7 +47,7 @@ public sealed partial class UIHeaderMenu : IMenu
     /// <summary>Behind the amounts: with the buttons of menus beside them, and without.</summary>
     [Authored(Optional = true)] internal Image? _moneyBackground, _moneyBackgroundCut;
 
-    /// <summary>Of players whom the header doesn't follow by itself nobody need say anything.</summary>
+    /// <summary>What is shown of the player. Nobody need say it for players whom the header doesn't follow by itself.</summary>
     private DisplayFlags _currentFlags = DisplayFlags.Wallet;
     private bool _wasPlusGoldShown;
 

@@ -56,7 +56,7 @@ public sealed class CellScrollMoveAnim : Component
         _gridLayout.ClearCellOffsets();
         if (_sfxOnNewCell is not null) Tick(_sfxOnNewCell);
         _gridLayout.MoveCell(_cellId, _curOffset);
-        // It passes over the others.
+        // The cell passes over the others.
         if (_gridLayout.GetActiveChildById(_cellId) is { } cell && cell.SiblingIndex < cell.Parent!.ChildCount - 1) cell.SetAsLastSibling();
         MakeRoom();
         if (_autoScroll) UpdateAutoScroll();

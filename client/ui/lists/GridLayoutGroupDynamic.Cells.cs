@@ -6,7 +6,7 @@ public partial class GridLayoutGroupDynamic
     /// <summary>The slots that were in sight last; none if the second comes before the first.</summary>
     private int _firstBound, _lastBound = -1;
 
-    /// <summary>From one cell to the next.</summary>
+    /// <summary>Distance from one cell to the next.</summary>
     public float GetTotalCellSpacing() => _spacing + GetCellSize();
 
     public int GetNecessaryCellNumber() => (int)(GetScrollRectLength() / GetTotalCellSpacing()) + SpareCells;

@@ -5,7 +5,7 @@ public partial class GridLayoutGroupDynamic
 {
     private float _animStartPosition, _animTargetPosition;
 
-    /// <summary>Of the whole way in a second; 0 without a move.</summary>
+    /// <summary>Share of the whole way that goes by in a second; 0 without a move.</summary>
     private float _animSpeed;
 
     /// <summary>At once. The list comes back there until another item is wanted.</summary>

@@ -94,7 +94,7 @@ public class ScrollRectItem : ButtonClassic
     {
         public Action<ScrollRectItem>? ItemClickedEvent = itemClickedEvent;
 
-        /// <summary>Of the scene object, which keeps its template's name without one.</summary>
+        /// <summary>Name of the scene object, which keeps its template's name without one.</summary>
         public string Name { get; set; } = name;
 
         /// <summary>None stands for the list's own.</summary>

@@ -27,7 +27,7 @@ public partial class ScrollRectList : ScrollView
     /// <summary>The items that exist, in their order.</summary>
     public IReadOnlyList<UiRect> ContentList => _contentList;
 
-    /// <summary>With those that don't exist while nobody sees them.</summary>
+    /// <summary>Counts also items that don't exist while nobody sees them.</summary>
     public int ItemCount => _streamItems ? _itemParameters.Count : _contentList.Count;
 
     /// <summary>Receives the items, within the content. The content itself when there is none.</summary>

@@ -100,7 +100,7 @@ public partial class ScrollRectSnap
         int goal = -1;
         if (MathF.Abs(_transSpeed) > _minSpeedForceNextSnap)
         {
-            // Of the pages ahead the nearest.
+            // The nearest of the pages ahead.
             for (int i = 0; i < _snapMarks.Count; i++)
                 if ((_snapMarks[i] - _curDX) * _transSpeed > 0f
                     && (goal < 0 || MathF.Abs(_snapMarks[i] - _curDX) < MathF.Abs(_snapMarks[goal] - _curDX))) goal = i;

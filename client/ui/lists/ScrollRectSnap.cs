@@ -26,7 +26,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     /// <summary>Where the content is: 0 shows the first page, and each further one lies an interval below.</summary>
     private float _curDX, _snapTarget;
 
-    /// <summary>Of the glide, 0 without one, and of the last drag.</summary>
+    /// <summary>Speed of the glide, 0 without one, and of the last drag.</summary>
     private float _velocity, _transSpeed;
     private float _contentLength, _scrollLength;
     private bool _lockTranslate, _isInit, _snapEnabled = true;

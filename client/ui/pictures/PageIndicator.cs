@@ -38,7 +38,7 @@ public sealed class PageIndicator : Component
         _currentIndicator?.Transform.SiblingIndex = page;
     }
 
-    /// <summary>It may have been told its pages before it was seen.</summary>
+    /// <summary>The indicator may have been told its pages before it was seen.</summary>
     protected override void OnWake()
     {
         MakeIndicators(Math.Max(1, _pageCount));

@@ -166,7 +166,7 @@ public static partial class SpriteLoaderHelper
         }
         if (SpriteOf(reference) is not { } sprite)
         {
-            // Of a bundle that can't be opened everybody knows already.
+            // Everybody knows already of a bundle that can't be opened.
             if (reference.Resource is { Status: AsyncResourceStatus.Loaded }) Logger.LogError(Tag, $"{complaint} Sprite texture is null");
             _pathSpriteLoadedDelegateDictionary.Remove(path);
             // The next request tries again.

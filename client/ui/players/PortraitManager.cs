@@ -13,7 +13,7 @@ public static class PortraitManager
     /// <summary>Among the built-in resources; for countries without a flag.</summary>
     public const string DefaultFlagPath = "Flags/Default";
 
-    /// <summary>Those whose pictures are on their way.</summary>
+    /// <summary>Handlers whose pictures are on their way.</summary>
     private static readonly List<PlayerImageHandler> _handlers = [];
 
     /// <summary>Whom a picture shows.</summary>

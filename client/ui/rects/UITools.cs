@@ -17,7 +17,7 @@ public static class UITools
 
     public static Vector2 GetRectransformSize(UiRect rect) => rect.Rect.Size;
 
-    /// <summary>At once, so that nothing of them is laid out any more.</summary>
+    /// <summary>Destroys the children at once, so that nothing of them is laid out any more.</summary>
     public static void DestroyChildrens(UiRect rectTransform)
     {
         foreach (Transform child in rectTransform.ToArray())

@@ -5,13 +5,13 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
 {
     private const float Reached = 0.001f, PlacedWell = 0.01f;
 
-    /// <summary>Of a step.</summary>
+    /// <summary>Share of a step that is left at most when another turn of the wheel means the next one.</summary>
     private const float PassedWell = 0.25f;
 
-    /// <summary>Of the way that is left, in a second.</summary>
+    /// <summary>Share of the way left that goes by in a second.</summary>
     private const float Speed = 5f;
 
-    // Of the whole way, from 0 to 1.
+    // Length of a step and place of the goal, as shares of the whole way.
     private float _clampedValue = 1f, _goalPosition;
     private float _velocity;
     private int _selected;

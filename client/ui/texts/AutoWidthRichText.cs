@@ -5,7 +5,7 @@ public sealed class AutoWidthRichText : Component
 {
     private Label? _richTextComponent;
 
-    /// <summary>Of the content that was measured last.</summary>
+    /// <summary>Width of the content that was measured last.</summary>
     private float _lastWidth = -1f;
 
     protected override void OnFirstFrame() => Fit();

@@ -61,7 +61,7 @@ public sealed class ScrollRectTiles : ScrollView
 
     public List<Tile> GetAllTiles() => [.. _tileGrids.SelectMany(static grid => grid.TileGroups).SelectMany(static group => group.Tiles)];
 
-    /// <summary>Of the entries that are short enough the longest; none for a calendar shorter than all.</summary>
+    /// <summary>The longest of the entries that are short enough; none for a calendar shorter than all.</summary>
     public TileLengthParameters? GetTileLengthParameters(float globalTileLength) =>
         _tileLengthParametersList.Where(entry => entry.MinLength <= globalTileLength).MaxBy(static entry => entry.MinLength);
 

@@ -5,7 +5,7 @@ public sealed class TileGrid : Component
 {
     [Authored] internal UiRect _gridTransform = null!;
 
-    /// <summary>Of a tile of length 1.</summary>
+    /// <summary>Size of a tile of length 1.</summary>
     [Authored] internal float _defaultTileAxisSize = 1f;
     [Authored] internal UiAxis _gridAxis;
 

@@ -9,13 +9,13 @@ namespace Vehicle;
 /// <summary>How a car comes into being from its profile, within a few frames.</summary>
 public sealed partial class Actor
 {
-    // They belong to the car: their content stays as long as it does.
+    // What the car's content was loaded from. It belongs to the car and stays as long as it does.
     private IAsyncRef? _hierarchyBundleRef, _shadowBundleRef;
     private ActorPartAggregator? _partAggregator;
     private readonly List<object> _mergePreventers = [];
     private Listeners<Action> _hierarchyObjectInstantiated;
 
-    /// <summary>Also heard by those who come later.</summary>
+    /// <summary>The car's own objects are there. Also heard by those who come later.</summary>
     public event Action HierarchyObjectInstantiated
     {
         add
@@ -32,15 +32,15 @@ public sealed partial class Actor
     /// <summary>What darkens the road below the car.</summary>
     public SceneObject? ShadowObject { get => _shadowObject; internal set => _shadowObject = value; }
 
-    /// <summary>None for a car that the catalog doesn't know.</summary>
+    /// <summary>The car's model; none for a car that the catalog doesn't know.</summary>
     public ModelDescription? ModelDescription => _modelDescription;
 
-    /// <summary>None before the car's parts are loaded.</summary>
+    /// <summary>How finely the car is shown; none before its parts are loaded.</summary>
     public ActorQualityProfile? CurrentQualityProfile => _partAggregator?.CurrentQualityProfile;
     public ActorMergeStatus CurrentMergeStatus => _partAggregator?.CurrentMergeStatus ?? ActorMergeStatus.NotMerged;
     public bool HasMergePreventers => _mergePreventers.Count > 0;
 
-    /// <summary>Its doors and bonnets that open, once it is complete.</summary>
+    /// <summary>The car's doors and bonnets that open, once it is complete.</summary>
     public IReadOnlyList<PartOpener> PartOpeners => _partOpeners;
 
     private ActorPartAggregator Aggregator => _partAggregator ??= new ActorPartAggregator(this);
@@ -208,7 +208,7 @@ public sealed partial class Actor
         if (_modelDescription is null && _actorType == ActorType.RacePlayer
             && database.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings)
         {
-            // Whose car the game doesn't know drives the one that everybody may drive. His own stays in his profile as it is.
+            // A player whose car the game doesn't know drives the one that everybody may drive. His own stays in his profile as it is.
             _modelDescription = cars.FindModelDescription(settings.KivoPlayerProfileSettings.DefaultCarModelDescUID);
             _profile = _modelDescription?.CreateDefaultProfile(randomPaint: false);
         }

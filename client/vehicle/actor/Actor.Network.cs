@@ -27,7 +27,7 @@ public sealed partial class Actor
         }
     }
 
-    /// <summary>He left, and nobody drives the car any more.</summary>
+    /// <summary>The player of this car has left, and nobody drives it any more.</summary>
     public bool IsNetworkClientPlayerDisconnected => _isNetworkClientPlayerDisconnected;
     public bool IsRemotlyControlled => _networkClientPlayer is { IsControlledRemotely: true };
 

@@ -20,7 +20,7 @@ public sealed partial class Actor
     public event Action<bool> DecalsSwitched { add => _decalsSwitched.Add(value); remove => _decalsSwitched.Remove(value); }
     public event Action StatisticsChanged { add => _statisticsChanged.Add(value); remove => _statisticsChanged.Remove(value); }
 
-    /// <summary>Those of the car itself; parts of parts hang below them.</summary>
+    /// <summary>The parts of the car itself; parts of parts hang below them.</summary>
     public IReadOnlyDictionary<PartType, ActorPart> PartsByType => _partsByType;
     public IReadOnlyDictionary<CraftingModuleType, ActorCraftingModule> CraftingModulesByType => _craftingModulesByType;
     public IReadOnlyDictionary<PaintTarget, ActorPaint> PaintsByTarget => _paintsByTarget;
@@ -87,7 +87,7 @@ public sealed partial class Actor
         return Aggregator._AsyncUpdateDecals();
     }
 
-    /// <summary>When its turn has come, the car's figures are new.</summary>
+    /// <summary>Computes the car's figures anew when its turn has come.</summary>
     public IAsyncOperation CreateCharacteristicsComputationDataOperation()
     {
         var operation = new IAsyncOperation { Name = "Compute characteristics" };
@@ -154,7 +154,7 @@ public sealed partial class Actor
         }
     }
 
-    /// <summary>Of two for one module the first counts.</summary>
+    /// <summary>Fits the modules that the profile has. Of two entries for one module the first counts.</summary>
     private void InitializeCraftingModulesFromProfile(ModelDescription model, QuorVehicleProfile profile)
     {
         Catalog catalog = DatabaseManager.Instance.GetCatalog<Catalog>()!;

@@ -7,7 +7,7 @@ namespace Vehicle;
 /// <summary>How a car does in the race: what it crosses, its place, its time.</summary>
 public sealed partial class Actor
 {
-    /// <summary>As a factor.</summary>
+    /// <summary>How many times as heavy a recorded rival is.</summary>
     private const float RecordedRivalMass = 3f;
 
     private readonly RaceMarkerCrossedEventArgs _raceMarkerCrossedEventArgs = new();
@@ -15,21 +15,21 @@ public sealed partial class Actor
     private bool _forceInactive;
     private Listeners<EventHandler<RaceMarkerCrossedEventArgs>> _raceMarkerCrossed, _raceEndMarkerCrossed;
 
-    /// <summary>For each marker, the last one too. The sender is the car; the arguments are one object, used again.</summary>
+    /// <summary>The car has crossed a marker, also the last one. The sender is the car; the arguments are one object, used again.</summary>
     public event EventHandler<RaceMarkerCrossedEventArgs> RaceMarkerCrossedEventHandler
     {
         add => _raceMarkerCrossed.Add(value);
         remove => _raceMarkerCrossed.Remove(value);
     }
 
-    /// <summary>Only for the marker that ends the race, before the other event.</summary>
+    /// <summary>The car has crossed the marker that ends the race. Raised before the other event.</summary>
     public event EventHandler<RaceMarkerCrossedEventArgs> RaceEndMarkerCrossedEventHandler
     {
         add => _raceEndMarkerCrossed.Add(value);
         remove => _raceEndMarkerCrossed.Remove(value);
     }
 
-    /// <summary>In seconds; 0 until the car has finished.</summary>
+    /// <summary>How long the race took, in seconds; 0 until the car has finished.</summary>
     public float RaceTime { get; private set; }
 
     /// <summary>The place on the grid, from 1.</summary>
@@ -46,7 +46,7 @@ public sealed partial class Actor
     /// <summary>Crossings since the last restart.</summary>
     public int BlockCrossedCount => _blockCrossedCount;
 
-    /// <summary>Each block once, in the order of their first crossing.</summary>
+    /// <summary>The blocks that the car has crossed, each once, in the order of their first crossing.</summary>
     public List<int> UniqueBlockCrossed { get; } = [];
     public int LapsDone => _dynamics?.RacingLineAnalyzer?.RaceLapIndex ?? 0;
 
@@ -84,7 +84,7 @@ public sealed partial class Actor
         if (Dynamics.RacingLineAnalyzer is { } analyzer) analyzer.BlockCrossedEventHandler += HandleBlockCrossedEvent;
     }
 
-    /// <summary>What the car crosses goes on being told until <see cref="PostStopRaceMode"/>. May come twice.</summary>
+    /// <summary>Ends the car's race. What it crosses goes on being told until <see cref="PostStopRaceMode"/>. May come twice.</summary>
     public void StopRaceMode()
     {
         DisposeClientPlayer();

@@ -5,13 +5,13 @@ namespace Vehicle;
 /// <summary>Where a car is along the racing line, and what lies ahead of it.</summary>
 public sealed partial class Actor
 {
-    /// <summary>Metres in the race.</summary>
+    /// <summary>How far the car has come in the race, in metres.</summary>
     public float RacingLineDistance => _dynamics?.RacingLineDistance ?? 0f;
     public float RacingLineDistanceInCurrentLap => Maths.Repeat(RacingLineDistance, RaceLapLength);
     public float RaceLapLength => Dynamics.RaceLapLength;
     public float RaceOvertakingDistance => Dynamics.RaceOvertakingDistance;
 
-    /// <summary>From 0 to 1 across the road.</summary>
+    /// <summary>Where the car is across the road, from 0 to 1.</summary>
     public float RacingLineLateralCoefficient => Dynamics.RacingLineLateralCoefficient;
     public float RacingLineLateralDeviation => Dynamics.RacingLineLateralDeviation;
     public float RacingLineDistanceToStartMarkerPlane => Dynamics.RacingLineDistanceToStartCheckpointPlane;

@@ -8,7 +8,7 @@ public sealed partial class Actor : IReplayUserData, IRewinderUserData
 {
     private const int RewindDataSize = 4 * sizeof(float) + 2;
 
-    /// <summary>None until a replay brings them.</summary>
+    /// <summary>What the car can do, as a replay remembers it; none until a replay brings it.</summary>
     public VehicleStatistics? Statistics => _statistics;
 
     public bool IsWritingReplay => Dynamics.IsWritingReplay;

@@ -19,7 +19,7 @@ public sealed partial class Actor
 
     public bool HasDynamics => _dynamics is not null;
 
-    /// <summary>None for a car that only stands in a menu.</summary>
+    /// <summary>The car's simulation; none for a car that only stands in a menu.</summary>
     public Dynamics Dynamics => _dynamics!;
 
     /// <summary>The car drives itself, and its parts don't break.</summary>
@@ -63,7 +63,7 @@ public sealed partial class Actor
         set => Dynamics.StabilityAssistanceCoefficient = value;
     }
 
-    /// <summary>What the car has driven, in metres.</summary>
+    /// <summary>How far the car has driven, in metres.</summary>
     public float Distance => Dynamics.Distance;
     public int OpponentCount => Dynamics.OpponentCount;
 

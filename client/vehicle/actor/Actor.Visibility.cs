@@ -7,13 +7,13 @@ namespace Vehicle;
 // How the car is seen: solid or fading, from which side, or not at all. What nobody sees costs less.
 public sealed partial class Actor
 {
-    /// <summary>In seconds: until a car that is out of the race can't be seen any more.</summary>
+    /// <summary>Seconds until a car that is out of the race can't be seen any more.</summary>
     private const float FadeTime = 1f;
 
-    /// <summary>What the player sees of his car at first after it was put back.</summary>
+    /// <summary>How much the player sees of his car at first after it was put back.</summary>
     private const float FaintestRescue = 0.25f;
 
-    /// <summary>In metres behind or before the camera, and in shares of the picture beyond its edges.</summary>
+    /// <summary>How far outside the picture a car still counts as seen: in metres behind the camera, and in shares of the picture beyond its edges.</summary>
     private const float Near = 5f, Margin = 0.2f;
 
     [Authored] internal bool _areAllWheelsVisible = true;
@@ -22,7 +22,7 @@ public sealed partial class Actor
     private float _fadeTimer;
     private bool _forceHideGhost, _isSimplifiedAtEnd;
 
-    /// <summary>Also the far ones, as on cars with open wheels.</summary>
+    /// <summary>The far wheels are seen as well, as on cars with open wheels.</summary>
     public bool AreAllWheelsVisible { get => _areAllWheelsVisible; set => _areAllWheelsVisible = value; }
 
     /// <summary>The car stays as it is at the end of its race.</summary>
@@ -38,7 +38,7 @@ public sealed partial class Actor
         }
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void UpdateVisibility()
     {
         Dynamics car = Dynamics;
@@ -69,7 +69,7 @@ public sealed partial class Actor
         TellWhoSeesIt(car, isShown);
     }
 
-    /// <summary>What shakes the car on a rough road is seen on its body. False before there is one.</summary>
+    /// <summary>Shows on the body how a rough road shakes the car. False before there is a body.</summary>
     public bool TryUpdateVibrations()
     {
         if (_hierarchyObject is null) return false;
@@ -77,7 +77,7 @@ public sealed partial class Actor
         return true;
     }
 
-    /// <summary>For the next start.</summary>
+    /// <summary>Makes the car visible again for the next start.</summary>
     private void ShowAgain()
     {
         (_ghostitude, _fadeTimer) = (1f, 0f);

@@ -40,7 +40,7 @@ public sealed partial class Actor : AsyncRefContainer
     private Listeners<Action<Actor>> _creationCompleted;
     private Listeners<Action<Actor, ActorCreationStep>> _creationStepChanged;
 
-    /// <summary>Also heard by those who come when the car is complete already.</summary>
+    /// <summary>The car is complete. Also heard by those who come when it is complete already.</summary>
     public event Action<Actor> CreationCompleted
     {
         add
@@ -66,10 +66,10 @@ public sealed partial class Actor : AsyncRefContainer
     /// <summary>Says how well a rival drives; only rivals have one.</summary>
     public OpponentController? Controller => _controller;
 
-    /// <summary>What the car stirs up and loses; none for cars whose race nobody looks at that closely.</summary>
+    /// <summary>The dust, smoke and sparks of the car, and the parts that it loses; none for cars whose race nobody looks at that closely.</summary>
     public VehicleFx? VehicleFx => _vehicleFx;
 
-    /// <summary>None for the stand-ins that no player owns.</summary>
+    /// <summary>The car as its owner has made it; none for the stand-ins that no player owns.</summary>
     public QuorVehicleProfile? Profile => _profile;
 
     /// <summary>The driver's name.</summary>
@@ -100,7 +100,7 @@ public sealed partial class Actor : AsyncRefContainer
         _dynamics = dynamics;
     }
 
-    /// <summary>False for a car that is all in one piece.</summary>
+    /// <summary>The object below which the car's parts hang. False for a car that is all in one piece.</summary>
     public bool TryGetBundleRoot([NotNullWhen(true)] out Transform? bundleRoot) =>
         (bundleRoot = Transform.FindChildRecursively(BundleName, false)) is not null;
 
@@ -115,7 +115,7 @@ public sealed partial class Actor : AsyncRefContainer
         SetCreationStep(ActorCreationStep.Complete);
     }
 
-    /// <summary>What its owner has put on it.</summary>
+    /// <summary>Shows the livery that the car's owner has put on it.</summary>
     private void ShowSticker()
     {
         if (_profile is not { } profile || profile.Sticker.IsEmpty()) return;

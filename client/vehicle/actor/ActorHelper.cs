@@ -21,7 +21,7 @@ public static partial class ActorHelper
     [GeneratedRegex(".*car_.*os[pl]{0,1}_.*SteeringWheel.*", RegexOptions.IgnoreCase)]
     public static partial Regex SteeringWheelMaterialRegex { get; }
 
-    /// <summary>Which picture of a car's maker.</summary>
+    /// <summary>The kinds of pictures of a car's maker.</summary>
     public enum ManufacturerSpriteType
     {
         Logo_Regular = 0,
@@ -49,7 +49,7 @@ public static partial class ActorHelper
         }
     }
 
-    /// <summary>True for steering wheels too.</summary>
+    /// <summary>Whether an object wears the material for the body's decals. True for steering wheels too.</summary>
     public static bool ContainsBodyDecalMaterial(Renderer renderer) => ContainsMaterial(renderer, BodyMaterialRegex);
 
     public static bool ContainsSteeringWheelDecalMaterial(Renderer renderer) => ContainsMaterial(renderer, SteeringWheelMaterialRegex);

@@ -20,14 +20,14 @@ public sealed class ActorMergeSettings : DataAsset
     }
 }
 
-/// <summary>What of a car is merged when it is made.</summary>
+/// <summary>The part of a car that is merged when it is made.</summary>
 public enum ActorMergeDomain
 {
     Nothing = 0,
     Everything = 1,
     Frame = 2,
 
-    /// <summary>Left to a component of the car's own.</summary>
+    /// <summary>Merging is left to a component of the car's own.</summary>
     External = 3,
     Count = 4,
 }
@@ -37,6 +37,6 @@ public enum ActorMergeStatus
     NotMerged = 0,
     Merged = 1,
 
-    /// <summary>In pieces until nobody needs them any more.</summary>
+    /// <summary>The car stays in pieces until nobody needs them any more.</summary>
     Merged_Prevented = 2,
 }

@@ -17,10 +17,10 @@ public sealed class ActorQualityProfile : DataAsset
     public string TattoosBundlesFormatting => _tattoosBundleFormatting;
     public string AudiosBundlesFormatting => _audiosBundlesFormatting;
 
-    /// <summary>None where cars stay in pieces.</summary>
+    /// <summary>How cars are merged; none where they stay in pieces.</summary>
     public ActorMergeSettings? MergeSettings => _mergeSettings;
 
-    /// <summary>The most detailed first.</summary>
+    /// <summary>The levels of detail, the most detailed first.</summary>
     public List<LODSetting> LODSettings => _lodSettings;
     public int LODCount => _lodSettings.Count;
 
@@ -35,7 +35,7 @@ public sealed class ActorQualityProfile : DataAsset
         [Authored] internal LODSettingPartDomainOverride _roofOverride = new();
         [Authored] internal LODSettingPartDomainOverride _steeringWheelOverride = new();
 
-        /// <summary>Shown down to this share of the picture's height.</summary>
+        /// <summary>The level is shown down to this share of the picture's height.</summary>
         public float OnScreenRatio { get => _onScreenRatio; set => _onScreenRatio = Maths.Clamp(value, 0f, 1f); }
         public string BundlesPathFormatting => _bundlesPathFormatting;
         public LODSettingPartDomainOverride InteriorOverride => _interiorOverride;
@@ -43,7 +43,7 @@ public sealed class ActorQualityProfile : DataAsset
         public LODSettingPartDomainOverride RoofOverride => _roofOverride;
         public LODSettingPartDomainOverride SteeringWheelOverride => _steeringWheelOverride;
 
-        /// <summary>False when such parts aren't shown at this level.</summary>
+        /// <summary>Whether parts of that kind are shown at this level.</summary>
         public bool HasPartDomain(PartTypeGraphicDomain graphicDomain) => graphicDomain switch
         {
             PartTypeGraphicDomain.Interior => _interiorOverride.HasDomain,

@@ -17,7 +17,7 @@ public enum ActorType
     PlayerGarage = 11,
     RivalGarage = 12,
 
-    /// <summary>Also for those who ask without a car.</summary>
+    /// <summary>The number of places. It also stands for those who ask without a car.</summary>
     Count = 13,
 }
 

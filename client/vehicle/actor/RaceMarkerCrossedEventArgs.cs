@@ -5,19 +5,19 @@ namespace Vehicle;
 /// <summary>A car has crossed one of the race's markers. Each car fills the same object every time: copy what you keep.</summary>
 public class RaceMarkerCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCrossed)
 {
-    /// <summary>On the car's own clock, in seconds.</summary>
+    /// <summary>When the car crossed the marker, on its own clock in seconds.</summary>
     public float Time { get; private set; } = float.MinValue;
     public int RaceLapCount { get; private set; } = int.MinValue;
     public int RaceLapIndex { get; private set; } = int.MinValue;
 
-    /// <summary>Runs on over the laps.</summary>
+    /// <summary>The marker's number, which runs on over the laps.</summary>
     public int RaceMarkerIndex { get; private set; } = int.MinValue;
     public IRaceMarker? RaceMarker { get; private set; }
     public bool IsLapFinished { get; private set; }
     public bool IsRaceFinished { get; private set; }
     public int NextRaceMarkerIndex { get; private set; } = int.MinValue;
 
-    /// <summary>None after the last lap.</summary>
+    /// <summary>The marker to which the car drives next; none after the last lap.</summary>
     public IRaceMarker? NextRaceMarker { get; private set; }
     public bool WillStartNewLap { get; private set; }
     public bool WillFinishRace { get; private set; }

@@ -6,7 +6,7 @@ public sealed partial class Catalog
     public bool ContainsDescription(Description d) => ContainsDescriptionId(d.UniqueID);
     public bool ContainsDescriptionId(int id) => _data.Descriptions.ContainsKey(id);
 
-    /// <summary>None, with a line in the log, for a car that isn't there.</summary>
+    /// <summary>Finds a car. None, with a line in the log, for one that isn't there.</summary>
     public Description? FindDescription(int id)
     {
         if (_data.Descriptions.TryGetValue(id, out Description? description)) return description;

@@ -22,12 +22,12 @@ public sealed partial class Catalog : ICatalog<Catalog, VehicleCatalogData, Cata
         IFileCategory.TemplatePaintsDesc,
     ];
 
-    // These belong to the game itself and come from no file.
+    // Makers and rules for working on cars belong to the game itself and come from no file.
     [Authored] internal List<ConstructorDescription> _constructorDescriptions = [];
     [Authored] internal CraftingSettingsCollection _craftingSettingsByClass = new();
     [Authored] internal CustomCraftingSettingsCollection _customCraftingSettings = new();
 
-    // Each is a copy, so that the catalog may change while one goes through it.
+    // All cars. Each time it is a copy, so that the catalog may change while one goes through it.
 
     public Description[] Descriptions => [.. _data.Descriptions.Values];
     public PartType[] PartTypes => [.. _data.PartTypes.Values];
@@ -39,7 +39,7 @@ public sealed partial class Catalog : ICatalog<Catalog, VehicleCatalogData, Cata
     public IEnumerable<ModelDescription> Models => _data.Descriptions.Values.SelectMany(static car => car._modelDescriptions);
     public CraftingSettingsCollection CraftingSettingsByClass => _craftingSettingsByClass;
 
-    /// <summary>By the numbers that models name.</summary>
+    /// <summary>Rules for working on cars, by the numbers that models name.</summary>
     public CustomCraftingSettingsCollection CustomCraftingSettings => _customCraftingSettings;
 
     public TemplatePaintsDescription? TemplatePaintsDescription
@@ -79,7 +79,7 @@ public sealed partial class Catalog : ICatalog<Catalog, VehicleCatalogData, Cata
         return true;
     }
 
-    /// <summary>What belongs to no single car stays until its files are read again.</summary>
+    /// <summary>Forgets all cars. What belongs to no single car stays until its files are read again.</summary>
     public override void Clear()
     {
         _data.Descriptions.Clear();

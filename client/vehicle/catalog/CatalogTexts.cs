@@ -4,7 +4,7 @@ namespace Vehicle;
 
 internal static class CatalogTexts
 {
-    /// <summary>None when the player's language has no such text.</summary>
+    /// <summary>The text for a key; none when the player's language has no such text.</summary>
     public static string? Find(string key) => DatabaseManager.TryGetInstance?.GetCatalog<LocalizationCatalog>() is { } texts
         && texts.HasString(key) ? texts.GetString(key) : null;
 }

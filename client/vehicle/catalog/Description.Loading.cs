@@ -59,7 +59,7 @@ public sealed partial class Description
         }
     }
 
-    /// <summary>Of several records with one number the first counts.</summary>
+    /// <summary>Leaves out records with a fault. Of several with one number the first counts.</summary>
     private void LeaveOut<T>(List<T> items, Func<T, string?>? findFault = null) where T : class, INumbered
     {
         var numbers = new HashSet<int>();

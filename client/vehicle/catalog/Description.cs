@@ -48,7 +48,7 @@ public sealed partial class Description : PurchasedRecord, IUnique, IEquatable<D
         set => _threeQuartersRightViewBundlePath = value;
     }
 
-    /// <summary>Each car in a loaded catalog has one.</summary>
+    /// <summary>How the car is shown and driven in the game. Each car in a loaded catalog has one.</summary>
     public GameplayDescription GameplayDescription { get => _gameplayDescription!; set => _gameplayDescription = value; }
     public PhysicsDescription? PhysicsDescription { get => _physicsDescription; set => _physicsDescription = value; }
 

@@ -62,7 +62,7 @@ public sealed class GameplayDescription(int uniqueID) : StoredRecord
     public string PurchaseTooltipTires { get => _purchaseTooltipTires; set => _purchaseTooltipTires = value; }
     public int RacingCameraSettingsUID { get => _racingCameraSettingsUID; set => _racingCameraSettingsUID = value; }
 
-    /// <summary>When two players share the screen.</summary>
+    /// <summary>The cameras for two players who share the screen.</summary>
     public int DualSplitCameraSettingsUID { get => _dualSplitCameraSettingsUID; set => _dualSplitCameraSettingsUID = value; }
 
     public void Clone(GameplayDescription description, bool cloneUniqueID)

@@ -15,7 +15,7 @@ public interface IVehicleInstallableDescription : INumbered
     /// <summary>Level 0 is what a new car has.</summary>
     int Level { get; }
 
-    /// <summary>On this machine.</summary>
+    /// <summary>Whether it can be had on this machine.</summary>
     bool AvailableInGame { get; }
 }
 

@@ -53,7 +53,7 @@ public sealed partial class PhysicsDescription
         return true;
     }
 
-    // What a measurement didn't find out doesn't count as measured.
+    // How the car accelerates, as it was measured. What a measurement didn't find out doesn't count as measured.
 
     public bool TryGetTelemetryAccelerationData(DynamicSettings dynamicSettings, [NotNullWhen(true)] out TelemetryAccelerationData? data) =>
         TryGet(_telemetryAccelerationData, dynamicSettings, static data => data.TimeTo100Kmph, out data);

@@ -38,7 +38,7 @@ public sealed partial class PhysicsDescription(int uniqueID)
         set => Change(ref _content, [.. value]);
     }
 
-    // They rate the car by how it is tuned.
+    // These rate the car by how it is tuned.
 
     public LevelingAccelerationModel LevelingAccelerationModel
     {
@@ -72,7 +72,7 @@ public sealed partial class PhysicsDescription(int uniqueID)
         _levelingModels = [.. stream.ToArray()];
     }
 
-    /// <summary>What can't be read changes nothing.</summary>
+    /// <summary>Reads what tuning does to the car. What can't be read changes nothing.</summary>
     public void OnPostDeserialize()
     {
         if (_levelingModels.Count == 0) return;
@@ -91,7 +91,7 @@ public sealed partial class PhysicsDescription(int uniqueID)
         }
     }
 
-    /// <summary>The same car at the same moment.</summary>
+    /// <summary>Whether it is the same car at the same moment.</summary>
     public override bool Equals(object? obj) =>
         obj is PhysicsDescription other && (_uniqueID, _contentDate) == (other._uniqueID, other._contentDate);
     public override int GetHashCode() => _uniqueID;

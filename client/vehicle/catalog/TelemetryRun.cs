@@ -19,7 +19,7 @@ internal sealed class TelemetryRun : IDisposable
         _reading = Task.Run(() => Array.TrueForAll(_cars, car => car.TryDeserializeDescription(car.Name, content, out _)));
     }
 
-    /// <summary>What the asker came with. Others may want the same levels.</summary>
+    /// <summary>The tuning with which the first asker came. Others may want the same levels.</summary>
     public DynamicSettings? Asked { get; init; }
     public bool IsDisposed { get; private set; }
 
@@ -43,7 +43,7 @@ internal sealed class TelemetryRun : IDisposable
         foreach (BaseDataExtractor extractor in _extractors) extractor.IsStarted = true;
     }
 
-    /// <summary>Once a frame. True when all is measured.</summary>
+    /// <summary>Goes on measuring, once a frame. True when all is measured.</summary>
     public bool Update()
     {
         foreach (BaseDataExtractor extractor in _extractors) extractor.Update();

@@ -4,7 +4,7 @@ public sealed class VehicleDiapoDatabase : DataAsset
     [Authored] internal List<UIDEntry> _modelDescriptions = [];
     [Authored] internal List<UIDEntry> _descriptions = [];
 
-    /// <summary>Empty for a car without a picture.</summary>
+    /// <summary>The picture of a car; empty for one without.</summary>
     public string GetSpritePath(int uniqueId) =>
         (_modelDescriptions.Find(entry => entry._uniqueID == uniqueId) ?? _descriptions.Find(entry => entry._uniqueID == uniqueId))?._path ?? "";
 

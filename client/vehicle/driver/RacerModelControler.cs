@@ -24,7 +24,7 @@ public sealed class RacerModelControler : Component
     public Renderer? HelmetRenderer => _helmet != null ? _helmet : null;
     public SceneObject? HelmetObject => HelmetRenderer?.SceneObject;
 
-    /// <summary>Where the hands are from the next picture on.</summary>
+    /// <summary>Says where the hands are from the next picture on.</summary>
     /// <param name="position">From -1, the wheel's left stop, over 0, its middle, to 1.</param>
     public void SetHandsPosition(float position)
     {
@@ -75,7 +75,7 @@ public sealed class RacerModelControler : Component
         helmet.SceneObject.SetActive(isShown);
     }
 
-    /// <summary>It is seen from as far as the one that it replaces.</summary>
+    /// <summary>Makes a helmet seen from as far as the one that it replaces.</summary>
     private void ShareDetail(Renderer helmet)
     {
         if (HelmetRenderer is not { } former || ReferenceEquals(former, helmet) || GetComponent<LodGroup>() is not { } group) return;

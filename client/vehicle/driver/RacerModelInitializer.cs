@@ -15,7 +15,7 @@ public sealed class RacerModelInitializer : Component
     private const float HalfTurn = 180f;
     private const int SmoothFrames = 4;
 
-    /// <summary>What the names of cameras that ride inside the helmet contain.</summary>
+    /// <summary>Parts of the names of cameras that ride inside the helmet.</summary>
     private static readonly string[] _innerCameras = ["Internal", "Hood", "Cockpit"];
 
     private readonly FloatRingBuffer _smoothedAngle = new(SmoothFrames);
@@ -35,7 +35,7 @@ public sealed class RacerModelInitializer : Component
         Initialize(actor);
     }
 
-    /// <summary>For a car that drives outside of any race.</summary>
+    /// <summary>Prepares the driver of a car that drives outside of any race.</summary>
     public void Initialize(Actor actor)
     {
         _actor = actor;
@@ -68,7 +68,7 @@ public sealed class RacerModelInitializer : Component
         if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnCameraChange;
     }
 
-    /// <summary>Only from within his own helmet; all others keep theirs.</summary>
+    /// <summary>Hides the player's helmet only from within it; all others keep theirs.</summary>
     private void OnCameraChange(Camera camera)
     {
         if (PilotAnimation is not { } pilot) return;

@@ -11,7 +11,7 @@ public sealed class SeatedPilot
 {
     public const string ANIMATED_PILOT_MODEL_RESOURCE_NAME = "pilot_anim", PILOT_ROOT_PART_NAME = "H_Pilot";
 
-    /// <summary>In cars that have no seat.</summary>
+    /// <summary>Where the driver sits in cars that have no seat.</summary>
     private static readonly Vector3 _tempAnimPilotLocation = new(0f, 0.231f, 0.475f);
 
     private readonly SceneObject? _helmetOrigin;
@@ -26,7 +26,7 @@ public sealed class SeatedPilot
 
     public RacerModelControler Model { get; }
 
-    /// <summary>None when the game has no driver.</summary>
+    /// <summary>Puts the driver into a car. None when the game has no driver.</summary>
     public static SeatedPilot? Seat(Actor actor, bool warnsWithoutSeat)
     {
         if (Resources.Load<SceneObject>(ANIMATED_PILOT_MODEL_RESOURCE_NAME) is not { } template) return null;
@@ -44,7 +44,7 @@ public sealed class SeatedPilot
         if (Model != null) EngineObject.Destroy(Model.SceneObject);
     }
 
-    /// <summary>He wears his former one until this one is there.</summary>
+    /// <summary>Changes the driver's helmet. He wears his former one until this one is there.</summary>
     /// <param name="worn">Called as soon as that is settled, well or not.</param>
     public void SetHelmet(KivoHelmet helmet, Action? worn)
     {

@@ -23,6 +23,6 @@ public static class Common
     /// <summary>The calling thread is the main one from now on.</summary>
     public static void Initialize() => MainThread = Thread.CurrentThread;
 
-    /// <summary>Not while that thread acts as a worker: a step has to do the same wherever it runs.</summary>
+    /// <summary>Whether this is the main thread. Not while it acts as a worker: a step has to do the same wherever it runs.</summary>
     public static bool IsOnMainThread() => Thread.CurrentThread == MainThread && !global::Engine.MainThread.IsActingAsWorker;
 }

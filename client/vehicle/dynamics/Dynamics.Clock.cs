@@ -55,7 +55,7 @@ public abstract partial class Dynamics
     /// <summary>Real seconds for which the vehicle's time was not locked.</summary>
     public float UnscaledTime => _timer.ElapsedMilliseconds * 0.001f;
 
-    /// <summary>Only while a replay reader exists.</summary>
+    /// <summary>The race time that was known before the last restart. Only while a replay reader exists.</summary>
     public float PreviousTime => ReplayReader!.PreviousTime;
 
     public bool IsTimeLocked
@@ -85,7 +85,7 @@ public abstract partial class Dynamics
         return sinceUpdate + (_frameCount - frameCount) * DynamicsManager.Instance.FixedDeltaTime;
     }
 
-    /// <summary>One step for each physics step, whatever the time scale.</summary>
+    /// <summary>Sets the steps per second: one for each physics step, whatever the time scale.</summary>
     public void UpdateFrequency() => Frequency = 1f / DynamicsManager.Instance.ScaledFixedDeltaTime;
 
     public void ResetTimer()

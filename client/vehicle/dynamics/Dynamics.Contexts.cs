@@ -20,14 +20,14 @@ public abstract partial class Dynamics
     public RemoteControlLostContext RemoteControlLostContext { get; private set; } = null!;
     public FakeSimulationContext FakeSimulationContext { get; private set; } = null!;
 
-    /// <summary>Made by the first rolling start.</summary>
+    /// <summary>What the car does in a rolling start; made by the first one.</summary>
     public RollingStartContext? RollingStartContext { get; private set; }
 
     public BaseBehaviourAnalyzer? BehaviourAnalyzer { get; set; }
     public bool HasStartContext => StartContext is not null;
     public bool IsStartContextActive => StartContext is { IsActive: true };
 
-    /// <summary>Those that a description has a part for, in its order.</summary>
+    /// <summary>The situations that a description has a part for, in its order.</summary>
     private BaseContext[] DescribedContexts =>
         [.. _activeStateContexts, BackOnTrackContext, RemoteControlLostContext, FakeSimulationContext];
 

@@ -25,7 +25,7 @@ public abstract partial class Dynamics
     /// <summary>Brakes where the player brakes too little.</summary>
     public float AutoBrakingCoefficient { get => _autoBrakingCoefficient; set => SetAid(ref _autoBrakingCoefficient, value); }
 
-    /// <summary>Also behind slower cars, not for bends alone.</summary>
+    /// <summary>The braking aid also heeds slower cars ahead, not bends alone.</summary>
     public bool AutoBrakingHeedsCars { get; set; }
 
     /// <summary>Lifts the throttle where the player gives too much.</summary>
@@ -89,7 +89,7 @@ public abstract partial class Dynamics
 
     // Steering towards something. Only vehicles with wheels know how.
 
-    /// <summary>Where steering is measured from.</summary>
+    /// <summary>The place from which steering is measured.</summary>
     public virtual Vector3 GetSteeringControlOrigin() => Position;
     public virtual float GetSteeringControlPositionFromDirection(Vector3 directionCommand) => 0f;
     public virtual float GetSteeringControlPositionFromTarget(Vector3 positionCommand) => 0f;
@@ -105,7 +105,7 @@ public abstract partial class Dynamics
     public float GetSteeringControlPositionFromCurvatureRadius(float curvatureRadius) =>
         _steeringControl.GetPositionFromAngle(GetSteeringAngleFromCurvatureRadius(curvatureRadius));
 
-    /// <summary>It touches a wall or another vehicle, and hardly moves.</summary>
+    /// <summary>The vehicle touches a wall or another vehicle, and hardly moves.</summary>
     internal bool IsHeldUp => IsMovingVerySlowly && (_collider.IsCollidingWall || _collider.IsCollidingOpponent);
 
     /// <summary>Works out the commands and hands them to the vehicle's controls.</summary>

@@ -47,7 +47,7 @@ public abstract partial class Dynamics
 
     public bool HasToRaiseFxEvent => _fxEventHandler.All is not null && !HasDataExtracted;
 
-    /// <summary>While data is extracted, only the update is told.</summary>
+    /// <summary>Tells of an event. While data is extracted, only the update is told.</summary>
     public bool TryRaiseEvent(EventType eventType, bool isEventRaisedOnMainThread)
     {
         if (eventType != EventType.Update && HasDataExtracted) return false;

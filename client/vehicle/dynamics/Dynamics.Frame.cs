@@ -21,7 +21,7 @@ public abstract partial class Dynamics
     public Vector3 PreviousVelocity => _previousVelocity;
     public Vector3 PreviousAngularVelocity => _previousAngularVelocity;
 
-    /// <summary>In m/s², over the last steps.</summary>
+    /// <summary>The acceleration over the last steps, in m/s².</summary>
     public Vector3 Acceleration => _acceleration;
     public Vector3 AngularAcceleration => _angularAcceleration;
     public Vector3 LocalAccelerationAverage => _localAccelerationRecorder.AverageValue;

@@ -8,7 +8,7 @@ public abstract partial class Dynamics
     /// <summary>Held by whoever steps or changes the whole vehicle.</summary>
     private readonly Lock _simulationUpdateLocker = new();
 
-    // Set under the lock; steps that were still queued then end at once.
+    // The vehicle is gone. Set under the lock; steps that were still queued then end at once.
     private volatile bool _isDestroyed;
 
     public bool IsDestroyed => _isDestroyed;
@@ -72,7 +72,7 @@ public abstract partial class Dynamics
         return _damageablePartDynamicsByColliders;
     }
 
-    /// <summary>False, and nothing happens, when the vehicle has started already.</summary>
+    /// <summary>Starts the vehicle. False, and nothing happens, when it has started already.</summary>
     public bool TryStart()
     {
         lock (_simulationUpdateLocker)

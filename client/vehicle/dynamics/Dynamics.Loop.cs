@@ -23,7 +23,7 @@ public abstract partial class Dynamics
     /// <summary>The vehicle drives itself with the engine's steps and frames; off while the AI's loops drive it.</summary>
     public bool UseUpdateCallbacks { get; set; } = true;
 
-    /// <summary>When vehicles drive themselves, the player's stays on the main thread.</summary>
+    /// <summary>The vehicle is simulated on workers. When vehicles drive themselves, the player's stays on the main thread.</summary>
     public bool IsSimulationMultiThreaded => DynamicsManager.Instance.IsMultiThreaded && !IsMultiThreadingDisabled && !IsHero;
 
     protected override void OnPhysicsStep()
@@ -41,7 +41,7 @@ public abstract partial class Dynamics
         if (_isUpdateQueued) ThreadPool.QueueUserWorkItem(_simulationUpdateCallback, null);
     }
 
-    /// <summary>What needs the main thread, before each simulation update.</summary>
+    /// <summary>Does what needs the main thread, before each simulation update.</summary>
     public void PreSimulationUpdate()
     {
         lock (_simulationUpdateLocker)
@@ -51,7 +51,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>One update by the AI's loops, on any thread.</summary>
+    /// <summary>Makes one update for the AI's loops, on any thread.</summary>
     public void UpdateSimulation()
     {
         if (!IsMotionInitialized || HasDataExtracted) return;
@@ -70,14 +70,14 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>One step by hand, for those who measure a vehicle.</summary>
+    /// <summary>Makes one step by hand, for those who measure a vehicle.</summary>
     public void SimulateStep()
     {
         TryActivate();
         _SimulateStep();
     }
 
-    /// <summary>For the main thread, when no update of the vehicle runs or waits; nothing happens if it is gone by then.</summary>
+    /// <summary>Runs work on the main thread when no update of the vehicle runs or waits; nothing happens if it is gone by then.</summary>
     internal void PostBetweenUpdates(Action work) => global::Engine.MainThread.Post(() =>
     {
         lock (_simulationUpdateLocker)

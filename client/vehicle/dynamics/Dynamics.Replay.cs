@@ -7,7 +7,7 @@ public abstract partial class Dynamics
     private BaseReplayWriter? _replayWriter;
     private BaseReplayReader? _replayReader;
 
-    /// <summary>What the reader reads.</summary>
+    /// <summary>The recording that the reader plays.</summary>
     private byte[]? _replayContent;
 
     public BaseReplayWriter? ReplayWriter => _replayWriter;
@@ -33,7 +33,7 @@ public abstract partial class Dynamics
     /// <summary>Goes into the replays that are begun from now on.</summary>
     public void AddReplayUserData(IReplayUserData userData) => _replayUserData.Add(userData);
 
-    /// <summary>False before the vehicle was placed. A writer that is there already begins anew.</summary>
+    /// <summary>Begins to record. False before the vehicle was placed. A writer that is there already begins anew.</summary>
     public bool TryStartWritingReplay(ReplayMode replayMode, bool hasRewindMode)
     {
         lock (_simulationUpdateLocker)
@@ -73,7 +73,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>The same content, or none, plays the present replay from its start.</summary>
+    /// <summary>Begins to play a recording. The same content, or none, plays the present replay from its start.</summary>
     public bool TryStartReadingReplay(bool isMotionLocked, byte[]? replayContent, bool hasRewindMode)
     {
         lock (_simulationUpdateLocker)
@@ -194,7 +194,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>One update of a vehicle that follows a replay. A replay that can't be read any further ends there.</summary>
+    /// <summary>Makes one update of a vehicle that follows a replay. A replay that can't be read any further ends there.</summary>
     private bool _TryReadReplay(float deltaTime)
     {
         BaseReplayReader reader = _replayReader!;

@@ -55,7 +55,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>False where rewinding is off.</summary>
+    /// <summary>Lets something go back in time with the vehicle. False where rewinding is off.</summary>
     public bool TryAddRewinderUserData(IRewinderUserData userData)
     {
         if (!DynamicsManager.Instance.IsRewindModeEnabled) return false;

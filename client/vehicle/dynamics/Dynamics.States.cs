@@ -21,7 +21,7 @@ public abstract partial class Dynamics
     public float ActivationTime { get => _activationTime; set => _activationTime = MathF.Max(0f, value); }
     public float DeactivationTime { get => _deactivationTime; set => _deactivationTime = MathF.Max(0f, value); }
 
-    /// <summary>Also true before the first start.</summary>
+    /// <summary>The vehicle isn't switched off. Also true before the first start.</summary>
     public bool IsActive => _state != DynamicsState.Deactivated;
     public bool IsActivated => _state == DynamicsState.Activated;
     public bool IsDeactivated => _state == DynamicsState.Deactivated;

@@ -28,13 +28,13 @@ public abstract partial class Dynamics : Component, IDynamics, IPausable, IRewin
     public SteeringControl SteeringControl => _steeringControl;
     public BaseCollider Collider => _collider;
 
-    /// <summary>None for a vehicle that only computes.</summary>
+    /// <summary>The body in the physics; none for a vehicle that only computes.</summary>
     public RigidBody? Rigidbody => _rigidbody;
 
     public DynamicsAnalyzer Analyzer => _analyzer;
     public AeroEventArgs AeroEventArgs => _aeroEventArgs;
 
-    /// <summary>In metres, as the vehicle's picture tells every frame.</summary>
+    /// <summary>How far the camera is away, in metres, as the vehicle's picture tells every frame.</summary>
     public float DistanceFromCamera { get; set; }
 
     /// <summary>The side that the camera sees; <see cref="AxleSide.Count"/> for neither.</summary>

@@ -10,13 +10,13 @@ public sealed partial class DynamicsManager
     public ILoopsManager? LoopsManager => _loopsManager;
     public bool IsUsingLoopsManager => _loopsManager is { IsEnabled: true };
 
-    /// <summary>On each physics step.</summary>
+    /// <summary>Steps the vehicles on each physics step.</summary>
     public void FixedUpdate()
     {
         if (IsUsingLoopsManager) _loopsManager!.OnFixedUpdate();
     }
 
-    /// <summary>Each frame while the game runs.</summary>
+    /// <summary>Called in each frame while the game runs.</summary>
     public void Update()
     {
         if (IsUsingLoopsManager)

@@ -8,11 +8,11 @@ public sealed partial class DynamicsManager
     public NetworkClientPlayer? HeroNetworkClientPlayer { get; private set; }
     public int NetworkClientPlayerCount => _networkClientPlayers.Count;
 
-    /// <summary>As of the last count, which every start of a race brings.</summary>
+    /// <summary>How many other players' vehicles are driven here, as of the last count, which every start of a race brings.</summary>
     public int NetworkClientPlayerSimulatedLocallyCount { get; private set; }
     public int NetworkClientPlayerControlledRemotelyCount => NetworkClientPlayerCount - NetworkClientPlayerSimulatedLocallyCount;
 
-    /// <summary>In a duel only the rival needs to be followed.</summary>
+    /// <summary>Only the rival is followed, as in a duel.</summary>
     public bool OnlySynchronizeVillainRemotely { get; set; }
 
     public bool TryAddNetworkClientPlayer(NetworkClientPlayer networkClientPlayer)

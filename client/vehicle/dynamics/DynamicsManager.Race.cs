@@ -25,7 +25,7 @@ public sealed partial class DynamicsManager
 
     public bool CanUpdateRelativeRaceData() => _isRaceInitialized && _isCollisionBetweenVehiclesEnabled;
 
-    /// <summary>For all vehicles; false when nobody needs it.</summary>
+    /// <summary>Computes how all vehicles stand to each other; false when nobody needs it.</summary>
     public bool TryUpdateRelativeRaceData()
     {
         if (!CanUpdateRelativeRaceData()) return false;
@@ -33,7 +33,7 @@ public sealed partial class DynamicsManager
         return true;
     }
 
-    /// <summary>For one vehicle. The AI's loops ask <see cref="CanUpdateRelativeRaceData"/> once for all.</summary>
+    /// <summary>Computes how the others stand to one vehicle. The AI's loops ask <see cref="CanUpdateRelativeRaceData"/> once for all.</summary>
     public void TryUpdateRelativeRaceData(int vehicleIndex)
     {
         Dynamics dynamics = _dynamicsList[vehicleIndex];
@@ -55,7 +55,7 @@ public sealed partial class DynamicsManager
         return _isRaceInitialized = true;
     }
 
-    /// <summary>Each vehicle's table has the others in the order of the list.</summary>
+    /// <summary>Makes each vehicle's table, which has the others in the order of the list.</summary>
     private void UpdateOpponents()
     {
         for (int i = 0; i < _dynamicsList.Count; i++)
@@ -67,7 +67,7 @@ public sealed partial class DynamicsManager
         }
     }
 
-    /// <summary>Before the tables are made anew.</summary>
+    /// <summary>Takes a vehicle out of the others' data before the tables are made anew.</summary>
     private void ForgetOpponent(Dynamics dynamics)
     {
         foreach (Dynamics other in _dynamicsList)

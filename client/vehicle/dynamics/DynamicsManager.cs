@@ -14,7 +14,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
     private readonly Dictionary<RigidBody, Dynamics> _dynamicsByRigidbody = new(ReferenceEqualityComparer.Instance);
     private bool _isCollisionBetweenVehiclesEnabled;
 
-    /// <summary>Once the race has begun, in the order of the grid.</summary>
+    /// <summary>All vehicles; once the race has begun, in the order of the grid.</summary>
     public List<Dynamics> DynamicsList => _dynamicsList;
     public Dynamics[] DynamicsArray => [.. _dynamicsList];
     public int DynamicsCount => _dynamicsList.Count;
@@ -40,7 +40,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
 
     public bool StartContextOnlyOnHero => true;
 
-    /// <summary>What the race makes of a vehicle's start; none for races that just begin.</summary>
+    /// <summary>The kind of start by which the race judges a vehicle; none for races that just begin.</summary>
     public Type? StartContextType { get; set; }
     public bool HasStartContextType => StartContextType is not null;
     public bool BehaviourAnalyzerOnlyOnHero { get; set; } = true;
@@ -58,7 +58,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
     /// <summary>Replays and rewinding may be recorded.</summary>
     public bool IsRewindModeEnabled { get; set; } = true;
 
-    /// <summary>In seconds: how long a ghost stays one at least.</summary>
+    /// <summary>How long a ghost stays one at least, in seconds.</summary>
     public float DurationToReactivateGhostCollision { get; set; } = 1f;
 
     /// <summary>The surface under the front wheels stands for the whole car.</summary>
@@ -85,7 +85,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
         return true;
     }
 
-    /// <summary>The others forget the vehicle, and race on. False when it wasn't registered.</summary>
+    /// <summary>Takes a vehicle out: the others forget it, and race on. False when it wasn't registered.</summary>
     public bool TryRemoveDynamics(Dynamics dynamics)
     {
         lock (_locker)
@@ -120,7 +120,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
         }
     }
 
-    /// <summary>Its body may be gone by now, so the vehicle itself is looked for.</summary>
+    /// <summary>Removes the body of a vehicle. It may be gone by now, so the vehicle itself is looked for.</summary>
     private void RemoveBodyOf(Dynamics dynamics)
     {
         foreach ((RigidBody body, Dynamics owner) in _dynamicsByRigidbody)

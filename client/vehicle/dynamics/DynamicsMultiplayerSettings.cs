@@ -16,7 +16,7 @@ public class DynamicsMultiplayerSettings
     [DtdSerializeField] internal float _maxTimeMotionExtrapolationFailureBeforeError = 5f;
     [DtdSerializeField] internal bool _disableWallCollisionForRemoteVehicle = true;
 
-    /// <summary>Least time between two messages of the same kind.</summary>
+    /// <summary>The least time between two messages of the same kind.</summary>
     public float MotionMessageSentTimeInterval => _motionMessageSentTimeInterval;
     public float TargetCommandMessageSentTimeInterval => _targetCommandMessageSentTimeInterval;
 
@@ -25,17 +25,17 @@ public class DynamicsMultiplayerSettings
     /// <summary>The time scale when this game leads the other players' by <see cref="MaxTimeOffset"/>.</summary>
     public float MinTimeScale => _minTimeScale;
 
-    /// <summary>When this game is later than that, it jumps forward.</summary>
+    /// <summary>When this game is later than the others by more than that, it jumps forward.</summary>
     public float MinTimeOffset => _minTimeOffset;
     public float MaxTimeOffset => _maxTimeOffset;
 
-    /// <summary>For so long a vehicle goes on without news of its player.</summary>
+    /// <summary>How long a vehicle goes on without news of its player.</summary>
     public float MaxDeltaTimeBeforeStoppingMotionExtrapolation => _maxDeltaTimeBeforeStoppingMotionExtrapolation;
 
     /// <summary>News as frequent as this bring a lost player back.</summary>
     public float MaxDeltaTimeToRestartMotionExtrapolation => _maxDeltaTimeToRestartMotionExtrapolation;
 
-    /// <summary>After that time without a usable motion the connection counts as broken.</summary>
+    /// <summary>After so long without a usable motion the connection counts as broken.</summary>
     public float MaxTimeMotionExtrapolationFailureBeforeError => _maxTimeMotionExtrapolationFailureBeforeError;
     public bool DisableWallCollisionForRemoteVehicle => _disableWallCollisionForRemoteVehicle;
 

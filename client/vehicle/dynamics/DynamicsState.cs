@@ -13,7 +13,7 @@ public enum DynamicsState
     /// <summary>Asleep: held at rest.</summary>
     Deactivated = 3,
 
-    /// <summary>Never started.</summary>
+    /// <summary>The vehicle was never started.</summary>
     Count = 4,
 }
 
@@ -21,7 +21,7 @@ public enum DynamicsSimulationMode
 {
     Normal = 0,
 
-    /// <summary>For vehicles that no longer race.</summary>
+    /// <summary>The simulation of vehicles that no longer race.</summary>
     Simplified = 1,
     Count = 2,
 }

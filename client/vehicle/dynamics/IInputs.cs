@@ -6,7 +6,7 @@ public interface IInputs
     bool IsEngineControlEnabled();
     float GetEnginePedalPosition();
 
-    /// <summary>While the motion is locked, the AI's pedals replace the player's.</summary>
+    /// <summary>Whether the AI's pedals replace the player's, as they do while the motion is locked.</summary>
     bool IsEngineAutomaticallyControlled();
 
     bool IsBrakingControlEnabled();

@@ -18,7 +18,7 @@ public sealed class Ghost
 
     public QuorVehicleProfile? VehicleProfile { get => _vehicleProfile; set => _vehicleProfile = value; }
 
-    /// <summary>In seconds; -1 without a run.</summary>
+    /// <summary>How long the run took, in seconds; -1 without a run.</summary>
     public float Duration { get => _duration; set => _duration = value; }
 
     /// <summary>The player's public id, never the login that opens his account.</summary>

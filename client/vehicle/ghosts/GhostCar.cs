@@ -6,7 +6,7 @@ public abstract class GhostCar
 {
     private Actor? _vehicleActor;
 
-    /// <summary>None when the car has left the race.</summary>
+    /// <summary>The ghost's car; none when it has left the race.</summary>
     public Actor? VehicleActor { get => _vehicleActor != null ? _vehicleActor : null; set => _vehicleActor = value; }
 
     /// <summary>The recording; none before there is one.</summary>
@@ -21,7 +21,7 @@ public abstract class GhostCar
         }
     }
 
-    /// <summary>From 0, the oldest moment that is kept, to 1; -1 while nothing rewinds.</summary>
+    /// <summary>Where a rewind is: from 0, the oldest moment that is kept, to 1; -1 while nothing rewinds.</summary>
     public float RewindCoefficient
     {
         get => VehicleActor?.RewindCoefficient ?? -1f;

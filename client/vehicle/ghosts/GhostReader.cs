@@ -30,10 +30,10 @@ public sealed class GhostReader : GhostCar
 
     public override byte[]? Replay => _ghost.VehicleDynamicsReplayContent;
 
-    /// <summary>Its car drives the run again.</summary>
+    /// <summary>The ghost's car drives the run again.</summary>
     public bool IsStarted => VehicleActor is { IsReadingReplay: true };
 
-    /// <summary>How fast its run passes: 1 as it was driven.</summary>
+    /// <summary>How fast the run passes: 1 as it was driven.</summary>
     public float TimeScale
     {
         get => VehicleActor?.ReplayReaderTimeScale ?? 1f;
@@ -43,7 +43,7 @@ public sealed class GhostReader : GhostCar
         }
     }
 
-    /// <summary>False for damaged content: the reader keeps what it has. Runs that nobody played get a driver by chance.</summary>
+    /// <summary>Loads a run. False for damaged content: the reader keeps what it has. Runs that nobody played get a driver by chance.</summary>
     public bool Load(byte[] bytesContent)
     {
         try
@@ -80,7 +80,7 @@ public sealed class GhostReader : GhostCar
         RaiseGhostLoadedEvent(new GhostLoadedEventArgs(result == LoadResult.Success && saved is not null && Load(saved)));
     }
 
-    /// <summary>False for a writer that has recorded nothing: the reader keeps what it has.</summary>
+    /// <summary>Takes over the run of a writer. False for one that has recorded nothing: the reader keeps what it has.</summary>
     public bool TryLoad(GhostWriter ghostWriter) => ghostWriter.TryExportAsBytes(out byte[]? content) && Load(content);
 
     public void RaiseGhostLoadedEvent(GhostLoadedEventArgs args) => _ghostLoaded.Alive?.Invoke(this, args);

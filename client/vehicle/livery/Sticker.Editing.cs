@@ -17,7 +17,7 @@ public partial class Sticker
         IsDescriptionGenerated = false;
     }
 
-    /// <summary>They become part of the livery.</summary>
+    /// <summary>Makes pictures that were being placed a part of the livery.</summary>
     public void ValidatePendingOperation()
     {
         if (!HasPendingOperation())

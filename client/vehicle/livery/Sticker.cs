@@ -21,7 +21,7 @@ public partial class Sticker : ISticker
     public string ReceiverFilter { get => _receiverFilter; set => _receiverFilter = value; }
     public string GeneratorFilter { get => _generatorFilter; set => _generatorFilter = value; }
 
-    /// <summary>Who wears the livery.</summary>
+    /// <summary>The renderers that wear the livery.</summary>
     public IReadOnlyList<Renderer> Receivers => _receiverRenderers;
 
     public override void GenerateSticker() => InternalGenerateSticker(inEdition: false);
@@ -92,6 +92,6 @@ public sealed class VehicleSticker : Sticker
             && base.MatchFilter(renderer, material, casterFilter, receiverFilter, out addRenderer);
     }
 
-    /// <summary>What the car wears beside the game's own drawing.</summary>
+    /// <summary>The texture that the car wears beside the game's own drawing.</summary>
     public Texture? GetFirstTatooTexture() => Receivers is [var first, ..] ? first.SharedMaterial?.GetTexture(_tatooTex) : null;
 }

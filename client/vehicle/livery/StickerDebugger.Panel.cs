@@ -10,7 +10,7 @@ public sealed partial class StickerDebugger
     /// <summary>Up to this height of the screen, buttons have their plain size.</summary>
     private const int PlainScreenHeight = 1080;
 
-    /// <summary>Of smoothed edges; the whole slider.</summary>
+    /// <summary>How sharp smoothed edges are with the slider at its end.</summary>
     private const float MostSharpness = 16f;
 
     private static readonly Vector2 _topLeft = new(0f, 1f), _topRight = new(1f, 1f);
@@ -77,7 +77,7 @@ public sealed partial class StickerDebugger
             screen, text, _topLeft, new Vector2(Edge, -Top - row++ * RowHeight), value, now => Smooth(() => changed(now)));
     }
 
-    /// <summary>None again after as many as there may be.</summary>
+    /// <summary>Adds a pass of smoothing, or none again after as many as there may be.</summary>
     private void AddPass()
     {
         int before = AAPassCount;
@@ -85,7 +85,7 @@ public sealed partial class StickerDebugger
         if (AAPassCount == before) AAPassCount = 0;
     }
 
-    /// <summary>One sees at once what it does.</summary>
+    /// <summary>Changes the smoothing. One sees at once what it does.</summary>
     private void Smooth(Action change)
     {
         change();

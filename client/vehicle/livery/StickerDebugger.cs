@@ -51,7 +51,7 @@ public sealed partial class StickerDebugger : IStickerDebugger
         else _sticker.GenerateSticker();
     }
 
-    /// <summary>One at a time is placed.</summary>
+    /// <summary>Begins to place a picture, one at a time.</summary>
     public void AddPendingOperation(StickerOperationType type)
     {
         _pendingOperation = StickerOperationFactory.Instantiate(type);
@@ -75,7 +75,7 @@ public sealed partial class StickerDebugger : IStickerDebugger
         _pendingOperation = null;
     }
 
-    // One file holds the livery in one form or the other.
+    // Saves the livery. A file holds it in one form or the other.
 
     public void SerializeDescription() => FileUtils.SaveBytesToDisk(FilePath, DtdTools.Serialize(_description));
 
@@ -93,7 +93,7 @@ public sealed partial class StickerDebugger : IStickerDebugger
         if (ReadText()) Show();
     }
 
-    /// <summary>All cars of the player wear the livery of the file.</summary>
+    /// <summary>Puts the livery of the file on all cars of the player.</summary>
     public void AddToProfile()
     {
         if (!ReadText() || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;

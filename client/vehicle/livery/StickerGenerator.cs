@@ -13,7 +13,7 @@ public sealed class StickerGenerator : IStickerGenerator
     private Transform? _car;
     private bool _initialized;
 
-    /// <summary>At the lowest quality a processor would take a second for what the smaller copies smooth as well.</summary>
+    /// <summary>Edges stay rough: at the lowest quality a processor would take a second for what the smaller copies smooth as well.</summary>
     private static bool IsLeftRough => GraphicsCard.IsProcessor && QualitySettings.Tier == 1;
 
     public bool IsOpened() => _buffer is not null;
@@ -88,7 +88,7 @@ public sealed class StickerGenerator : IStickerGenerator
             if (part != null) buffer.DrawRenderer(part, material);
     }
 
-    /// <summary>To and fro between two maps. Answers where the result lies.</summary>
+    /// <summary>Smooths edges to and fro between two maps. Answers where the result lies.</summary>
     private static PropertyId ApplyAntialiasing(CommandList buffer, IStickerDescription description, RenderTexture target)
     {
         if (!description.AASettings.Enabled || IsLeftRough || !StickerResourceManager.HasInstance

@@ -8,10 +8,10 @@ public enum StickerTurn
 {
     Upright = 0,
 
-    /// <summary>For the side that the texture shows as in a mirror.</summary>
+    /// <summary>The picture is turned for the side that the texture shows as in a mirror.</summary>
     Mirrored = 1,
 
-    /// <summary>On its side, for who looks at the car from the front.</summary>
+    /// <summary>The picture lies on its side, for who looks at the car from the front.</summary>
     FromFront = 2,
 }
 
@@ -30,7 +30,7 @@ public sealed class StickerPosition : StickerPart<StickerPosition>
 
     public override void Apply(Material material) => material.SetMatrix(StickerPositionProperty, Matrix);
 
-    /// <summary>From the picture's coordinates to the car's.</summary>
+    /// <summary>Leads from the picture's coordinates to the car's.</summary>
     private Matrix4x4 Matrix => _turn switch
     {
         StickerTurn.Mirrored => MakeMatrix(new(-_rect.Width, 0f), new(0f, _rect.Height), new(_rect.X + _rect.Width, _rect.Y)),

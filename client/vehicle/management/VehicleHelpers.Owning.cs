@@ -33,7 +33,7 @@ public static partial class VehicleHelpers
 
     public static bool HaveEnoughMoneyForVehicle(int modelId) => GetVehiclePrice(modelId).All(static price => GetBalance(price.Key) >= price.Value);
 
-    /// <summary>Also false for a car that costs something else as well; then nothing is missing.</summary>
+    /// <summary>Whether the player can pay the car with dollars alone. Also false for a car that costs something else as well; then nothing is missing.</summary>
     public static bool HaveEnoughMoneyForVehicleOnlyDollars(int modelId, out float missingDollars)
     {
         missingDollars = 0f;
@@ -45,7 +45,7 @@ public static partial class VehicleHelpers
 
     public static bool HaveEnoughMoneyForVehicleOnlyDollars(int modelId) => HaveEnoughMoneyForVehicleOnlyDollars(modelId, out _);
 
-    /// <summary>What a part for one of his cars costs a player in one currency.</summary>
+    /// <summary>The price of a part for one of the player's cars in one currency.</summary>
     public static float GetPartPrice(IJobsOwnerProfile? owner, QuorVehicleProfile vehicle, PartDescription part, Consumable consumable) =>
         PurchaseContextFactory.GenerateContextPart(vehicle, part, owner).GetPrices(disregardPurchaseHistory: false).GetValueOrDefault(consumable);
 
@@ -54,7 +54,7 @@ public static partial class VehicleHelpers
         .Select(static id => (Id: id, Price: GetVehiclePrice(id).GetValueOrDefault(Consumable.ResourcePoint)))
         .Where(static car => car.Price > 0f).OrderBy(static car => car.Price).Select(static car => car.Id).FirstOrDefault(-1);
 
-    // What the dealers sell whom the player has found. A model that several sell is there for each of them.
+    // The models that dealers sell whom the player has found. One that several sell is there for each of them.
 
     public static List<int> GetTotalVehicleInDiscoveredCarDealer(SubClass subClass) =>
         [.. QuorPlayerProgressionHelper.GetCarDealers(unlocked: true, discovered: true).SelectMany(dealer => dealer.GetTotalVehicleList(subClass))];
@@ -65,7 +65,7 @@ public static partial class VehicleHelpers
     public static int GetCheapestAvailableCarModelId(SubClass subClass) => GetCheapestCarModelId(GetTotalVehicleInDiscoveredCarDealer(subClass));
     public static int GetCheapestAvailableCarModelId(Class vehicleClass) => GetCheapestCarModelId(GetTotalVehicleInDiscoveredCarDealer(vehicleClass));
 
-    /// <summary>Only those who always sell it.</summary>
+    /// <summary>The dealers who always sell a model.</summary>
     public static List<CarDealer> GetCarDealerListWithVehicleModel(int modelId, bool unlocked, bool discovered) =>
         QuorPlayerProgressionHelper.GetCarDealers(unlocked, discovered).FindAll(dealer => dealer.BaseVehicleList.Contains(modelId));
 

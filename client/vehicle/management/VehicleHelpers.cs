@@ -24,7 +24,7 @@ public static partial class VehicleHelpers
     public static Description? FindDescription(QuorVehicleProfile profile) => Find(profile.DescUniqueID);
     public static Description? FindDescriptionFromModelId(int modelId) => Catalog?.FindDescriptionFromModelId(modelId);
 
-    /// <summary>-1 for an unknown model.</summary>
+    /// <summary>The maker of a model; -1 for an unknown one.</summary>
     public static int GetVehicleModelConstructorId(int modelDescriptionId) =>
         GetReported(FindModelDescription(modelDescriptionId), modelDescriptionId, nameof(GetVehicleModelConstructorId))
             ?.GameplayDescription.ConstructorUID ?? -1;
@@ -44,11 +44,11 @@ public static partial class VehicleHelpers
     public static Class GetVehicleModelClass(int modelDescriptionId) =>
         Vehicle.Catalog.ClassesBySubClass[GetVehicleModelSubClass(modelDescriptionId)];
 
-    /// <summary>Of the same class.</summary>
+    /// <summary>The better subclasses of the same class.</summary>
     public static List<SubClass> GetBettersSubClasses(SubClass subClass) =>
         [.. Vehicle.Catalog.ClassSubClasses[Vehicle.Catalog.ClassesBySubClass[subClass]].Where(other => other > subClass)];
 
-    /// <summary>One level above the part that the car has.</summary>
+    /// <summary>The part one level above the one that the car has.</summary>
     public static PartDescription? GetNextPartDescription(int typeUID, QuorVehicleProfile profile) =>
         profile.FindCurrentPartDescriptionByType(typeUID) is { } part
             ? profile.FindModelDescription()?.GetPartDescriptionByLevel(typeUID, part.Level + 1)
@@ -75,7 +75,7 @@ public static partial class VehicleHelpers
     public static int GetVehicleIP(int playerVehicleID, RoadType roadType) =>
         AnalyticsManager.TryGetInstance?.GetService<GameService>()?.VehicleStatistics.GetVehicleIP(playerVehicleID, roadType) ?? 0;
 
-    /// <summary>From 1: how hard a championship is with a car of this strength.</summary>
+    /// <summary>How hard a championship is with a car of this strength, from 1.</summary>
     public static int GetChampionshipIpDifficulty(int vehicleIp, int championshipIp) =>
         Difficulties?.GetDifficulty(vehicleIp, championshipIp) ?? 1;
 

@@ -59,7 +59,7 @@ public sealed partial class VehicleManager
 
     public bool TryApplyPlayerGhostWriterData() => TryApplyPlayerGhostWriterData(IsPlayerBestTime(0));
 
-    /// <summary>One for each player and race, unless it is a random one.</summary>
+    /// <summary>The file name for a ghost, one for each player and race, unless it is a random one.</summary>
     public static string GenerateGhostName(bool hasRandomFileName, string? prefixName)
     {
         string player = GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "";

@@ -32,7 +32,7 @@ public sealed partial class VehicleManager
     private int _load;
     private Listeners<EventHandler<GhostsLoadedEventArgs>> _ghostsLoaded;
 
-    /// <summary>Only when they could be loaded.</summary>
+    /// <summary>Ghosts have been loaded. Not raised when they couldn't be.</summary>
     public event EventHandler<GhostsLoadedEventArgs> GhostsLoadedEventHandler { add => _ghostsLoaded.Add(value); remove => _ghostsLoaded.Remove(value); }
 
     public VehicleManagerNetworkState LoadingState => _loadingState;
@@ -77,7 +77,7 @@ public sealed partial class VehicleManager
         }, createGhostsActors);
     }
 
-    /// <summary>From the server.</summary>
+    /// <summary>Loads ghosts from the server.</summary>
     public IEnumerator LoadGhosts(QuorGhostRequestParams ghostParams, bool createGhostsActors)
     {
         _loadingState = VehicleManagerNetworkState.Waiting;

@@ -25,7 +25,7 @@ public sealed partial class VehicleManager
     /// <summary>The first marker counts only when it lies beyond the start line: nobody needs less than this, in frames.</summary>
     private const float StartMarkerFrameCount = 10f;
 
-    /// <summary>When the main player's best race crossed each marker after the start.</summary>
+    /// <summary>The frames at which the main player's best race crossed each marker after the start.</summary>
     private float[]? _raceMarkerFrameCounts;
 
     // 0 and false for a player who isn't there.

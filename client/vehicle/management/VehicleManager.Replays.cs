@@ -38,7 +38,7 @@ public sealed partial class VehicleManager
         return _ghostReaders.Length > 0;
     }
 
-    /// <summary>False in a race without rivals, too.</summary>
+    /// <summary>Plays the race again. False in a race without rivals, too.</summary>
     public bool TryStartReadingReplays(bool isMotionLocked)
     {
         bool areAllStarted = TryStartReadingOpponentReplays(isMotionLocked);
@@ -78,7 +78,7 @@ public sealed partial class VehicleManager
         foreach (Actor actor in _vehicleActors) actor.OnStopIntroSequence();
     }
 
-    /// <summary>False without any car.</summary>
+    /// <summary>Holds all cars, or lets them go. False without any car.</summary>
     public bool TryLockMotion(bool isMotionLocked)
     {
         foreach (Actor actor in _vehicleActors)

@@ -23,7 +23,7 @@ public sealed partial class VehicleManager
         }
     }
 
-    /// <summary>From 0, the oldest moment that is kept, to 1, now; -1 while nothing rewinds.</summary>
+    /// <summary>Where a rewind is: from 0, the oldest moment that is kept, to 1, now; -1 while nothing rewinds.</summary>
     public float RewindCoefficient
     {
         get => _rewindCoefficient;
@@ -35,7 +35,7 @@ public sealed partial class VehicleManager
         }
     }
 
-    /// <summary>By some seconds. Goes on while any car can.</summary>
+    /// <summary>Takes all cars back by some seconds. Goes on while any car can.</summary>
     public bool TryRewind(float timeShift, bool updateGround)
     {
         IsRewinding = true;

@@ -30,14 +30,14 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     public int RaceId => _raceId;
     public int EventId => _eventId;
 
-    /// <summary>Which of an event's repetitions it is; mostly empty.</summary>
+    /// <summary>The repetition of an event to which the race belongs; mostly empty.</summary>
     public string InstanceId => _instanceId;
     public bool IsMultiplayer { get; private set; } = true;
 
     /// <summary>Ghosts are kept with the saves, not as files of their own. In this game they never are.</summary>
     public bool UseSavegame { get; internal set; }
 
-    /// <summary>Where the cars of the race are heard.</summary>
+    /// <summary>The group of sounds in which the cars of the race are heard.</summary>
     public SoundGroup? AudioMixerGroup { get; private set; }
 
     /// <summary>The players at this device. The first one is the main player.</summary>
@@ -49,7 +49,7 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     public IReadOnlyList<GhostReader> GhostReaders => _ghostReaders;
     public int OpponentCount => _aiVehicleActors.Length;
 
-    /// <summary>Each is recorded.</summary>
+    /// <summary>The computer-driven cars, each of which is recorded.</summary>
     public IReadOnlyList<Actor> AIVehicleActors
     {
         get => _aiVehicleActors;
@@ -74,7 +74,7 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     public void Initialize(int raceId, int eventId, string instanceId, bool isMultiplayer, SoundGroup? audioMixerGroup) =>
         (_raceId, _eventId, _instanceId, IsMultiplayer, AudioMixerGroup) = (raceId, eventId, instanceId, isMultiplayer, audioMixerGroup);
 
-    /// <summary>Each is recorded.</summary>
+    /// <summary>Takes the players' cars, each of which is recorded.</summary>
     public void SetPlayerVehicles(params IReadOnlyList<Actor> actors)
     {
         DropPlayers();
@@ -95,7 +95,7 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
         ListVehicles();
     }
 
-    /// <summary>Also ends the ghosts' cars, which belong to nobody else.</summary>
+    /// <summary>Ends the race's cars, also those of the ghosts, which belong to nobody else.</summary>
     public void OnGameModeStop()
     {
         foreach (Actor ghost in _ghostVehicleActors)
@@ -136,7 +136,7 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
         _recordedCars = [.. _ghostReaders, .. _playerVehicles.Select(static player => player.GhostWriter), .. _aiGhostWriters];
     }
 
-    /// <summary>At its end, the replay of the race runs again.</summary>
+    /// <summary>Runs the replay of the race again at its end.</summary>
     private void HandleReplayEvent(object sender, EventType eventType)
     {
         if (eventType != EventType.ReplayStop) return;

@@ -25,7 +25,7 @@ public sealed partial class VehicleProfileDatabase
         public Class VehicleClass => _vehicleClass;
         public SubClass VehicleSubClass => _vehicleSubClass;
 
-        /// <summary>Of the car itself, only the model counts.</summary>
+        /// <summary>Two templates are the same when their cars are of one model, however they are fitted out.</summary>
         protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_profile))
             && other is VehicleTemplate { _profile: var profile } && _profile.DescUniqueID == profile.DescUniqueID
             && _profile.ModelDescUniqueID == profile.ModelDescUniqueID;

@@ -3,7 +3,7 @@ public sealed class VehicleProfileDatabaseContainer : DataAsset
 {
     [Authored] internal byte[] _rawData = [];
 
-    /// <summary>Empty until they are loaded.</summary>
+    /// <summary>The cars that ship; empty until they are loaded.</summary>
     public VehicleProfileDatabase Database { get; private set; } = new();
 
     /// <summary>Damaged bytes give no cars, and a line in the log.</summary>
@@ -27,10 +27,10 @@ public sealed class VehicleProfileDatabaseContainer : DataAsset
 /// <summary>Finds the rivals' cars for a kind of road.</summary>
 public sealed class VehicleProfileDatabaseNavigator : DataAsset
 {
-    /// <summary>At the places of their <see cref="RoadType"/>.</summary>
+    /// <summary>The databases of cars, each at the place of its <see cref="RoadType"/>.</summary>
     [Authored] internal VehicleProfileDatabaseContainer[] _databases = [];
 
-    /// <summary>None where the game ships no cars for that road.</summary>
+    /// <summary>The cars for a road; none where the game ships no cars for it.</summary>
     public static VehicleProfileDatabaseContainer? GetDatabaseForRoadType(RoadType roadType) =>
         DatabaseManager.TryGetInstance?.GetDataAsset<VehicleProfileDatabaseNavigator>()?._databases.ElementAtOrDefault((int)roadType);
 }

@@ -40,17 +40,17 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
     public DescriptionChoiceType VehicleDescriptionChoice { get => _vehicleDescriptionChoice; set => _vehicleDescriptionChoice = value; }
     public Class VehicleClass { get => _vehicleClass; set => _vehicleClass = value; }
 
-    /// <summary>The number of a maker.</summary>
+    /// <summary>The number of the car's maker.</summary>
     public int VehicleManufacturer { get => _vehicleManufacturer; set => _vehicleManufacturer = value; }
 
     /// <summary>The number of a car or of a model, as the choice says.</summary>
     public int SpecificVehicle { get => _specificVehicle; set => _specificVehicle = value; }
     public bool IncludePremium { get => _includePremium; set => _includePremium = value; }
 
-    /// <summary>Otherwise the model keeps the parts that it is sold with.</summary>
+    /// <summary>The car's parts are chosen. Otherwise the model keeps those that it is sold with.</summary>
     public bool ModifyParts { get => _modifyParts; set => _modifyParts = value; }
 
-    // From 0, the weakest parts, to 1, the strongest. Between them it is chance.
+    // The strength of the parts, from 0, the weakest, to 1, the strongest. Between the two limits it is chance.
     public float DefaultVehicleMinPower { get => _defaultVehicleMinPower; set => _defaultVehicleMinPower = value; }
     public float DefaultVehicleMaxPower { get => _defaultVehicleMaxPower; set => _defaultVehicleMaxPower = value; }
     public List<PartProfileGenerator> SpecificParts { get => _specificParts; set => _specificParts = value; }
@@ -67,7 +67,7 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
         return null;
     }
 
-    /// <summary>None only for a game without cars.</summary>
+    /// <summary>Makes a car by chance; none only for a game without cars.</summary>
     public QuorVehicleProfile? GenerateRandomProfile()
     {
         if (FindCatalog() is not { } catalog || ChooseModel(catalog) is not { } model) return null;

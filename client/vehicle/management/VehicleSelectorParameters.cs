@@ -10,7 +10,7 @@ public sealed class VehicleSelectorParameters : DataAsset
     public float VehicleSelectorBeginTurnAngle { get => _vehicleSelectorBeginTurnAngle; set => _vehicleSelectorBeginTurnAngle = value; }
     public float VehicleSelectorEndTurnAngle { get => _vehicleSelectorEndTurnAngle; set => _vehicleSelectorEndTurnAngle = value; }
 
-    /// <summary>What the chosen car stands ahead.</summary>
+    /// <summary>How far the chosen car stands ahead.</summary>
     public float VehicleSelectorbonusDistance { get => _vehicleSelectorbonusDistance; set => _vehicleSelectorbonusDistance = value; }
     public float VehicleSelectorBaseCarDistance { get => _vehicleSelectorBaseCarDistance; set => _vehicleSelectorBaseCarDistance = value; }
 

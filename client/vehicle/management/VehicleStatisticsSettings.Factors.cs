@@ -3,16 +3,16 @@ using Vehicle;
 // How much each group of parts counts.
 public sealed partial class VehicleStatisticsSettings
 {
-    /// <summary>From here on too much power spoils a car's agility.</summary>
+    /// <summary>The balance from which on too much power spoils a car's agility.</summary>
     [Authored] internal float _agilityDegradationWhenOverPoweredFloorBalance = 0.25f;
 
-    // One for each group of parts.
+    // These lists have an entry for each group of parts.
     [Authored] internal float[] _agilityComputingFactors = new float[Enum.GetValues<StatisticsParts>().Length];
     [Authored] internal float[] _partsProgressionComputingFactors = new float[Enum.GetValues<StatisticsParts>().Length];
     [Authored] internal float[] _overpowerThrustComputingFactors = new float[Enum.GetValues<StatisticsParts>().Length];
     [Authored] internal float[] _overpowerAdherenceComputingFactors = new float[Enum.GetValues<StatisticsParts>().Length];
 
-    // One for each sub-class, in their order.
+    // These lists have an entry for each sub-class, in their order.
     [Authored] internal float[] _partsProgressionSubClassFactors = new float[Enum.GetValues<SubClass>().Length];
     [Authored] internal float[] _partsProgressionSubClassOffsets = new float[Enum.GetValues<SubClass>().Length];
 
@@ -25,10 +25,10 @@ public sealed partial class VehicleStatisticsSettings
     public float[] AgilityComputingFactors => _agilityComputingFactors;
     public float[] PartsProgressionComputingFactors => _partsProgressionComputingFactors;
 
-    /// <summary>What pushes a car.</summary>
+    /// <summary>How much each group of parts pushes a car.</summary>
     public float[] OverpowerThrustComputingFactors => _overpowerThrustComputingFactors;
 
-    /// <summary>What holds it on the road.</summary>
+    /// <summary>How much each group of parts holds a car on the road.</summary>
     public float[] OverpowerAdherenceComputingFactors => _overpowerAdherenceComputingFactors;
     public float[] PartsProgressionSubClassFactors => _partsProgressionSubClassFactors;
     public float[] PartsProgressionSubClassOffsets => _partsProgressionSubClassOffsets;

@@ -4,7 +4,7 @@ using Zorvik.Localization;
 // How menus show a car's figures: places on gauges, and texts.
 public sealed partial class VehicleStatisticsSettings
 {
-    // In km/h, in seconds to 100 km/h, in metres from there to a stop.
+    // The ends of the gauges: in km/h, in seconds to 100 km/h, in metres from there to a stop.
     [Authored] internal float _gaugeSpeedMin;
     [Authored] internal float _gaugeSpeedMax = 450f;
     [Authored] internal float _gaugeAccelerationMin = 2f;
@@ -19,7 +19,7 @@ public sealed partial class VehicleStatisticsSettings
     [Authored] internal float _sliderOversteeringMiddle = 0.5f;
     [Authored] internal float _sliderOversteeringMax = 3f;
 
-    // Decimals.
+    // How many decimals each figure is shown with.
     [Authored] internal int _nbDigitSpeed;
     [Authored] internal int _nbDigitAcceleration = 2;
     [Authored] internal int _nbDigitBrake = 1;
@@ -27,7 +27,7 @@ public sealed partial class VehicleStatisticsSettings
     [Authored] internal int _nbDigitIP = 1;
     [Authored] internal int _nbDigitFiability;
 
-    /// <summary>From 0 to 1. Those of acceleration and brake grow with time and distance.</summary>
+    /// <summary>Places on the gauges, from 0 to 1. Those of acceleration and brake grow with time and distance.</summary>
     public void GetGaugeValues(float speed, float acceleration, float brake, float agility, float fiability, out float speedGauge,
         out float accelerationGauge, out float brakeGauge, out float agilityGauge, out float fiabilityGauge) =>
         (speedGauge, accelerationGauge, brakeGauge, agilityGauge, fiabilityGauge) =
@@ -35,7 +35,7 @@ public sealed partial class VehicleStatisticsSettings
             Place(brake, _gaugeBrakeMin, _gaugeBrakeMax), Place(agility, _gaugeAgilityMin, _gaugeAgilityMax),
             Place(fiability, _gaugeFiabilityMin, _gaugeFiabilityMax));
 
-    /// <summary>From -1 to 1.</summary>
+    /// <summary>The place on the slider, from -1 to 1.</summary>
     public float GetOversteeringSliderPosition(float value) => value < _sliderOversteeringMiddle
         ? Place(value, _sliderOversteeringMin, _sliderOversteeringMiddle) - 1f : Place(value, _sliderOversteeringMiddle, _sliderOversteeringMax);
 
@@ -60,7 +60,7 @@ public sealed partial class VehicleStatisticsSettings
         Write(value, _nbDigitAcceleration) + GetUnitWithSize($" {GetUnitAcceleration()}", fontSize);
     public string GetStringBrakeValue(float value, float fontSize) => Write(value, _nbDigitBrake) + GetUnitWithSize($" {GetUnitBrake()}", fontSize);
 
-    // They have no unit, so the size of its letters doesn't matter.
+    // These figures have no unit, so the size of its letters doesn't matter.
     public string GetStringAgilityValue(float value, float fontSize) => Write(value, _nbDigitAgility);
     public string GetStringIPValue(float value, float fontSize) => Write(value, _nbDigitIP);
     public string GetStringFiabilityValue(float value, float fontSize) => Write(value, _nbDigitFiability);
@@ -71,7 +71,7 @@ public sealed partial class VehicleStatisticsSettings
             (GetStringSpeedValue(speed, fontSize), GetStringAccelerationValue(acceleration, fontSize), GetStringBrakeValue(brake, fontSize),
             GetStringAgilityValue(agility, fontSize), GetStringFiabilityValue(fiability, fontSize));
 
-    // In the language of the moment.
+    // The units in the language of the moment.
     public static string GetUnitSpeed() => LocalizationTools.GetText("MENUSTATISTICS_SPEED_IU");
     public static string GetUnitAcceleration() => LocalizationTools.GetText("MENUSTATISTICS_ACCELERATION");
     public static string GetUnitBrake() => LocalizationTools.GetText("MENUSTATISTICS_BRAKE");

@@ -21,7 +21,7 @@ public static class VehicleUtils
     public static void FilterOnlyOfficialPaints(ref List<PaintDescription> paints) =>
         paints.RemoveAll(static paint => paint.LinkedTemplatePaint != int.MaxValue);
 
-    /// <summary>Only the parts that change nothing but the look.</summary>
+    /// <summary>Changes by chance the parts that change nothing but the look.</summary>
     public static void RandomizeCosmeticParts(ref QuorVehicleProfile profile)
     {
         if (profile.FindModelDescription() is not { } model || DatabaseManager.Instance.GetCatalog<Catalog>() is not { } catalog) return;

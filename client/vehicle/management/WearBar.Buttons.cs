@@ -25,7 +25,7 @@ public abstract partial class WearBar
 
     public void ShowFastTrackButton(bool enabled) => Show(_fastTrackButton, enabled);
 
-    /// <summary>Only where the game allows repairs.</summary>
+    /// <summary>Shows the button for a quick repair, only where the game allows repairs.</summary>
     public void ShowQuickRepairButton(bool enabled, bool forceHideInfoPanel)
     {
         enabled &= GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.QuickRepairButtonWorks) == true;

@@ -2,7 +2,7 @@ using System.Collections;
 using QuorProfile;
 using Zorvik.UI;
 
-/// <summary>On which screen a bar stands.</summary>
+/// <summary>The screen on which a bar of wear stands.</summary>
 public enum WearBarDisplayMode
 {
     DeduzazovudIrad = 0,
@@ -57,7 +57,7 @@ public abstract partial class WearBar : UiBehaviour
         SetValue(vehicle.Wear);
     }
 
-    /// <summary>At once.</summary>
+    /// <summary>Shows a value at once, without moving there.</summary>
     public void SetValue(int value)
     {
         if (!_isInitialized) return;
@@ -185,7 +185,7 @@ public abstract partial class WearBar : UiBehaviour
 /// <summary>The bar alone.</summary>
 public sealed class WearBarLight : WearBar;
 
-/// <summary>With a number in percent.</summary>
+/// <summary>A bar of wear with a number in percent.</summary>
 public sealed class WearBarComplete : WearBar
 {
     [Authored(Optional = true)] internal Button? _watchAdsButton;

@@ -2,7 +2,7 @@
 [Storable]
 public sealed class WearTier
 {
-    // From worn out, 0, to new.
+    // The ends of the state, from worn out, 0, to new.
     [Authored] internal int _lowerWearBound;
     [Authored] internal int _upperWearBound = WearHelper.MAX_WEAR;
 

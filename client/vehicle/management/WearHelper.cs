@@ -14,7 +14,7 @@ public static class WearHelper
 
     public static event Action<QuorVehicleProfile, int> VehicleWearChanged { add => _vehicleWearChanged.Add(value); remove => _vehicleWearChanged.Remove(value); }
 
-    /// <summary>Of a new car.</summary>
+    /// <summary>The condition of a new car.</summary>
     public static int MAX_WEAR => GetWearSettings()?.MaxWear ?? WithoutSettings;
 
     /// <summary>Cars that are better than this need no quick repair.</summary>
@@ -24,7 +24,7 @@ public static class WearHelper
 
     public static WearSettings? GetWearSettings() => DatabaseManager.TryGetInstance?.GetCatalog<GameSettingsCatalog>()?.Description?.WearSettings;
 
-    /// <summary>Where two states meet, the worse one counts.</summary>
+    /// <summary>The state of a car. Where two states meet, the worse one counts.</summary>
     public static WearTier? ComputeTierFromWear(int wear) => Tiers.Find(tier => tier.LowerWearBound <= wear && wear <= tier.UpperWearBound);
 
     /// <summary>How much a car may lose until its state gets worse.</summary>
@@ -67,7 +67,7 @@ public static class WearHelper
         ApplyDamageToVehicle(profile, damage);
     }
 
-    /// <summary>Instead of what ships.</summary>
+    /// <summary>Takes other states of wear instead of those that ship.</summary>
     internal static void Use(WearData? data) => _wearData = data;
 
     /// <summary>Careful drivers keep their cars.</summary>

@@ -25,11 +25,11 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
     public float Accel => _curVel.Mean - _oldVel.Mean;
     public float AccelGain => _smoothedAccelGain.Mean;
 
-    /// <summary>0 or less.</summary>
+    /// <summary>The impulse of braking harder, 0 or less.</summary>
     public float BrakeGain => _smoothedBrakeGain.Mean;
     public float DeltaAccelOverTime => _smootherAccelDeltaOverTime.Mean;
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Takes in the speed once a frame.</summary>
     public void AddVelocityValue(float value)
     {
         float seconds = Clock.FrameTime;

@@ -114,7 +114,7 @@ public class LiteMotion
         ReadPlace(reader);
     }
 
-    /// <summary>Of the angular velocity only the yaw is kept.</summary>
+    /// <summary>Writes the motion in few bytes: only the yaw of the angular velocity is kept.</summary>
     public void SerializeOptimized(SerializationWriter writer)
     {
         _velocity.Serialize(writer);

@@ -37,7 +37,7 @@ public sealed class MotionDamper
     /// <summary>Every motion in the ring was received.</summary>
     public bool IsValid { get; private set; }
 
-    /// <summary>None was.</summary>
+    /// <summary>No motion was ever added.</summary>
     public bool IsEmpty => !IsValid && _index == 0;
 
     public void Clear(LiteMotion defaultLiteMotion)
@@ -98,7 +98,7 @@ public sealed class MotionDamper
         return true;
     }
 
-    /// <summary>All samples together; as its time the sum of their ages.</summary>
+    /// <summary>Adds all samples together; the sum's time is that of their ages.</summary>
     private Sample Sum(float time)
     {
         var sum = new Sample();

@@ -21,7 +21,7 @@ public sealed partial class OpponentController
     }
 
     /// <summary>Just after the start rivals count as further ahead, so that they let the player come near.</summary>
-    /// <param name="time">Of the race, in seconds.</param>
+    /// <param name="time">The race's time, in seconds.</param>
     private float GetStartBoost(float time) => _startBoost is not { } boost || time >= boost.StartBoostDuration + boost.StartBoostLerpDuration
         ? 0f
         : Maths.Lerp(boost.StartBoostDistanceOffset, 0f,

@@ -7,10 +7,10 @@ public enum AiState
 {
     Normal = 0,
 
-    /// <summary>It hurries after the player.</summary>
+    /// <summary>The rival hurries after the player.</summary>
     Pursuit = 1,
 
-    /// <summary>It waits for him.</summary>
+    /// <summary>The rival waits for the player.</summary>
     Wait = 2,
 }
 
@@ -20,7 +20,7 @@ public sealed partial class OpponentController : Engine.Component
     /// <summary>Seconds from one look at the race to the next.</summary>
     private const float Period = 0.1f;
 
-    /// <summary>For races that don't say how rivals go with the player.</summary>
+    /// <summary>The ratio for races that don't say how rivals go with the player.</summary>
     private const float RatioWithoutBehaviour = 1.5f;
 
     private readonly RaceCompletion _raceCompletion = new();

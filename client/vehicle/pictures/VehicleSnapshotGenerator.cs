@@ -6,15 +6,15 @@ using Zorvik.Vehicle;
 /// <summary>Photographs cars of which only the profile is there: each is loaded out of sight and goes again.</summary>
 public sealed class VehicleSnapshotGenerator : Component
 {
-    /// <summary>In seconds of real time. A car that isn't there by then gets no picture.</summary>
+    /// <summary>How long a car may take to load, in seconds of real time. One that isn't there by then gets no picture.</summary>
     private const float LongestWait = 30f;
 
-    /// <summary>For those who make the pictures that ship with the game.</summary>
+    /// <summary>The cars whose pictures are made to ship with the game.</summary>
     [Authored(Optional = true)] internal VehicleProfileGeneratorDatabase? _vehicleProfileDatabase;
     [Authored] internal int _selectedVehicleIndex;
     [Authored] internal VehicleSnapshotMaker _snapshotMaker = null!;
 
-    /// <summary>Where no other camera looks.</summary>
+    /// <summary>The place for the car, where no other camera looks.</summary>
     [Authored] internal Transform _actorParent = null!;
     [Authored] internal Actor _actorTemplate = null!;
 
@@ -55,7 +55,7 @@ public sealed class VehicleSnapshotGenerator : Component
         LoadActor(profile);
     }
 
-    /// <summary>Of any car that the rules allow.</summary>
+    /// <summary>Takes a picture of any car that the rules allow.</summary>
     public void TakeSnapshotOfVehicle(VehicleProfileGeneratorSettings settings) => TakeSnapshotOfVehicle(settings.GenerateRandomProfile());
 
     public void TakeSnapshotOfSelectedVehicle()

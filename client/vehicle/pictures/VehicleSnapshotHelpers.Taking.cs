@@ -16,7 +16,7 @@ public static partial class VehicleSnapshotHelpers
 
     private static BundledRessourceContainer<SceneObject> Container => _vehicleSnapshotMakerContainer ??= new(_snapshotMakerPath);
 
-    /// <summary>Loads a car for it first.</summary>
+    /// <summary>Takes a picture of a car that isn't in the scene: it is loaded first.</summary>
     public static void TakeSnapshot(QuorVehicleProfile vehicleProfile, Action<QuorVehicleProfile?, Sprite?>? snapshotTakenCallback)
     {
         ListenToGameModes();
@@ -24,8 +24,8 @@ public static partial class VehicleSnapshotHelpers
         if (_run is null or { IsDone: true }) _run = RoutineManager.Start(TakePendingSnapshots());
     }
 
-    /// <summary>Of a car that stands in the scene.</summary>
-    /// <param name="profile">Whose picture it becomes; the car's own if none is given.</param>
+    /// <summary>Takes a picture of a car that stands in the scene.</summary>
+    /// <param name="profile">The profile whose picture it becomes; the car's own if none is given.</param>
     public static void TakeSnapshot(Actor vehicleActor, QuorVehicleProfile? profile, Action<QuorVehicleProfile?, Sprite?>? snapshotTakenCallback) =>
         RoutineManager.Start(new VehicleSnapshotMakerLoader(vehicleActor, profile, OnSnapshotMakerLoaded, snapshotTakenCallback).Load());
 
@@ -77,7 +77,7 @@ public static partial class VehicleSnapshotHelpers
     {
         public bool IsLoading { get; private set; }
 
-        /// <summary>None when it couldn't be loaded.</summary>
+        /// <summary>What takes the pictures; none when it couldn't be loaded.</summary>
         public SceneObject? SnapshotMakerObject { get; private set; }
 
         /// <summary>Loads, tells the handler, and gives everything back.</summary>

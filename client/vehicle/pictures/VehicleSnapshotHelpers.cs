@@ -21,7 +21,7 @@ public static partial class VehicleSnapshotHelpers
     public static Vector2 GetSnapshotSize() => TryRetrieveVehicleSnapshotSettings().SnapshotSize;
     public static string GetDefaultSnapshotsPath() => TryRetrieveVehicleSnapshotSettings().DefaultSnapshotsPath;
 
-    /// <summary>In the bundle of default pictures. That of model 0 stands for all that have none.</summary>
+    /// <summary>The name of a model's picture in the bundle of default ones. That of model 0 stands for all that have none.</summary>
     public static string GenerateFileName(int modelDescUniqueID) => string.Create(CultureInfo.InvariantCulture, $"{modelDescUniqueID:0000000000}.png");
 
     /// <param name="loadedCallback">Also hears of a picture that can't be had, unless its menu has ended before.</param>
@@ -79,7 +79,7 @@ public static partial class VehicleSnapshotHelpers
         if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
     }
 
-    /// <summary>Nobody waits any more.</summary>
+    /// <summary>Drops pictures for which nobody waits any more.</summary>
     private static void OnGameModeStopped(IGameMode stopped) => Forget();
 
     private static void Forget()

@@ -38,7 +38,7 @@ public sealed partial class VehicleSnapshotMaker
         RestoreMaterialsSettings();
     }
 
-    /// <summary>On pictures, doors are shut.</summary>
+    /// <summary>Shuts the car's doors for the picture.</summary>
     public void ClosePartOpeners(Actor actor)
     {
         _partOpenersStates.Clear();

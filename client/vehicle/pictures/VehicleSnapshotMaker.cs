@@ -10,7 +10,7 @@ public sealed partial class VehicleSnapshotMaker : Component
 
     private const int Samples = 4, DepthBits = 24, FirstPass = 0, LastPass = 2;
 
-    /// <summary>Its layer is seen by no other camera. Its object sleeps between two pictures.</summary>
+    /// <summary>The camera that takes the picture. Its layer is seen by no other one. Its object sleeps between two pictures.</summary>
     [Authored] internal Camera _snapshotCamera = null!;
     [Authored] internal CameraSettings _cameraSettings = new();
     [Authored] internal VehicleRenderSettings _vehicleRenderSettings = new();
@@ -19,7 +19,7 @@ public sealed partial class VehicleSnapshotMaker : Component
     [Storable]
     public sealed class CameraSettings
     {
-        /// <summary>From the car's place, in metres, before the camera is turned around it.</summary>
+        /// <summary>Where the camera stands from the car's place, in metres, before it is turned around it.</summary>
         [Authored] internal Vector3 _offsetPosition = new(0f, 1.31f, -8.8f);
 
         // In degrees.
@@ -34,7 +34,7 @@ public sealed partial class VehicleSnapshotMaker : Component
     [Storable]
     public sealed class VehicleRenderSettings
     {
-        /// <summary>What the paint mirrors.</summary>
+        /// <summary>The picture that the paint mirrors.</summary>
         [Authored(Optional = true)] internal Texture? _reflection;
 
         public Texture? Reflection => _reflection;
@@ -48,7 +48,7 @@ public sealed partial class VehicleSnapshotMaker : Component
     }
 
     /// <param name="snapshot">Gets the picture too, also one that can't be kept.</param>
-    /// <param name="profile">Whose picture it becomes; the car's own if none is given.</param>
+    /// <param name="profile">The profile whose picture it becomes; the car's own if none is given.</param>
     /// <returns>Whether the picture was kept.</returns>
     public bool TakeSnapshot(Actor? vehicleActor, Texture? snapshot, QuorVehicleProfile? profile)
     {

@@ -54,7 +54,7 @@ public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
 
     private void OnDecalsSwitched(bool applyToProfile) => _waitingUpdateGraphics |= applyToProfile;
 
-    /// <summary>Each time the menu opens: the last picture may show it already.</summary>
+    /// <summary>Takes a new picture each time the menu opens, unless the last one shows the look already.</summary>
     private void OnDressed(KivoPlayerVehicleCustomization look)
     {
         if (_actor.Profile is not { } car || car.UniqueID == QuorVehicleProfile.NoUniqueID) return;

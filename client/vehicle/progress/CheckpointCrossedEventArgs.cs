@@ -3,7 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>A vehicle has crossed a checkpoint. Indices run on over the laps.</summary>
 public class CheckpointCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCrossed)
 {
-    /// <summary>On the vehicle's own clock, in seconds.</summary>
+    /// <summary>When the vehicle crossed the checkpoint, on its own clock in seconds.</summary>
     public float Time { get; set; } = float.MinValue;
 
     public int RaceLapCount { get; set; } = int.MinValue;

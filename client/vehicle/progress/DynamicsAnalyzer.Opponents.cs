@@ -35,7 +35,7 @@ public partial class DynamicsAnalyzer
     public OpponentRaceData HeroLateralOpponentRaceData => _heroLateralOpponentRaceData;
     public OpponentRaceData HeroFrontOpponentRaceData => _heroFrontOpponentRaceData;
 
-    /// <summary>False when only the nearest one ahead was looked for.</summary>
+    /// <summary>Computes how all opponents stand. False when only the nearest one ahead was looked for.</summary>
     public bool TryUpdateOpponentRaceDataArray()
     {
         if (!AreOpponentRaceDataUpdated)

@@ -5,13 +5,13 @@ namespace Zorvik.Vehicle;
 /// <summary>The vehicle's way along the racing line. It may have the lines for itself: then they bend towards it.</summary>
 public partial class DynamicsAnalyzer
 {
-    /// <summary>In metres ahead of the vehicle, where a bent line is back in its old place.</summary>
+    /// <summary>How far ahead of the vehicle a bent line is back in its old place, in metres.</summary>
     private const float BendLength = 100f;
 
     // Private copies, which end with the vehicle.
     private RacingLine? _ownRacingLine, _ownReversedRacingLine;
 
-    /// <summary>None where there is no racing line.</summary>
+    /// <summary>Where the vehicle is on the racing line; none where there isn't any.</summary>
     public RacingLineAnalyzer? RacingLineAnalyzer { get; protected internal set; }
 
     /// <param name="cloneRacingLines">The vehicle gets the lines for itself.</param>
@@ -30,7 +30,7 @@ public partial class DynamicsAnalyzer
         return RacingLineAnalyzer;
     }
 
-    /// <summary>False when the lines are shared with others.</summary>
+    /// <summary>Puts bent racing lines back. False when they are shared with others.</summary>
     public bool TryRestoreRacingLineInitialPosition()
     {
         _ownRacingLine?.RestoreInitialPosition();

@@ -3,17 +3,17 @@ namespace Zorvik.Vehicle;
 /// <summary>Turns a wanted speed into pedals, and foresees accelerations and braking distances, by the vehicle's tables.</summary>
 public partial class DynamicsAnalyzer
 {
-    /// <summary>In metres: wider curves are as good as straight, and tighter ones can't be driven.</summary>
+    /// <summary>Curves wider than the first are as good as straight, and tighter ones than the second can't be driven. In metres.</summary>
     private const float StraightRadius = 100000f, LeastRadius = 1f;
 
-    // What the tables say, at the vehicle's own speed and at another.
+    // What the vehicle can do at its own speed and at another, from the tables.
     private readonly LinearMotionData _motiondata = new(), _otherMotiondata = new();
 
-    // At the vehicle's present speed, in m/s²: with the throttle released, with full throttle, and under full braking.
+    // The acceleration at the vehicle's present speed, in m/s²: with the throttle released, with full throttle, and under full braking.
     private float _maxEngineDeceleration = -1f, _maxEngineAcceleration, _maxBrakingDeceleration = -1f;
     private float _enginePedalPosition, _brakingControlPedalPosition;
 
-    /// <summary>What the speed control has chosen, from 0 to 1.</summary>
+    /// <summary>The pedals that the speed control has chosen, from 0 to 1.</summary>
     public float EnginePedalPosition => _enginePedalPosition;
     public float BrakingControlPedalPosition => _brakingControlPedalPosition;
 
@@ -92,7 +92,7 @@ public partial class DynamicsAnalyzer
         TryComputeAnticipatedData(out float velocity, deltaTime)
         && TryUpdateVelocityControls(velocity, anticipationTime, forceBrakingVelocityCommand, deltaTime);
 
-    /// <summary>False, and -1, without tables or without a driver who isn't a person.</summary>
+    /// <summary>Foresees the speed for the road ahead. False, and -1, without tables or without a driver who isn't a person.</summary>
     public bool TryComputeAnticipatedData(out float anticipatedMaxVelocity, float deltaTime)
     {
         anticipatedMaxVelocity = -1f;
@@ -103,7 +103,7 @@ public partial class DynamicsAnalyzer
 
     /// <summary>Metres from the vehicle's present speed down to another.</summary>
     /// <param name="velocityCommand">In m/s.</param>
-    /// <param name="absCurvatureRadius">Of the way there.</param>
+    /// <param name="absCurvatureRadius">The radius of the way there.</param>
     /// <param name="levelTypeRatios">How much each tuning level counts for braking; none for all that matter alike.</param>
     /// <param name="brakingDistance">The largest float when nobody knows.</param>
     public bool TryEstimateBrakingDistance(float velocityCommand, float absCurvatureRadius, LevelingModel.LevelTypeRatio[]? levelTypeRatios,

@@ -10,7 +10,7 @@ public partial class DynamicsAnalyzer(Dynamics dynamics)
     private Vector3 _previousVelocity, _previousAngularVelocity;
     private Vector3 _localAcceleration, _localAngularAcceleration;
 
-    /// <summary>Of the last step, in the vehicle's own axes.</summary>
+    /// <summary>The acceleration in the last step, in the vehicle's own axes.</summary>
     public Vector3 LocalAcceleration => _localAcceleration;
     public Vector3 LocalAngularAcceleration => _localAngularAcceleration;
 
@@ -22,7 +22,7 @@ public partial class DynamicsAnalyzer(Dynamics dynamics)
         ReleasePedals();
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void Update() => TryUpdateRacingLineFromNearestItem();
 
     public void PreSimulate(float deltaTime)

@@ -14,7 +14,7 @@ public class LinearMotionData
     public LinearMotionMeasure LoadedEngineMeasure => _loadedEngineMeasure;
     public LinearMotionMeasure MaxBrakingMeasure => _maxBrakingMeasure;
 
-    /// <summary>With the throttle released, in m/s²; below zero when the vehicle slows down.</summary>
+    /// <summary>The acceleration with the throttle released, in m/s²; below zero when the vehicle slows down.</summary>
     public float UnloadedEngineDeceleration { get => _unloadedEngineDeceleration; set => _unloadedEngineDeceleration = value; }
 
     public void Set(LinearMotionData data)

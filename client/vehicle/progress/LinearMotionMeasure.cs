@@ -16,7 +16,7 @@ public class LinearMotionMeasure
     public float LongitudinalVelocity { get => _longitudinalVelocity; set => _longitudinalVelocity = value; }
     public float AbsCurvatureRadius { get => _absCurvatureRadius; set => _absCurvatureRadius = value; }
 
-    /// <summary>In metres; for braking, the way to a standstill.</summary>
+    /// <summary>How far the vehicle came, in metres; for braking, the way to a standstill.</summary>
     public float Distance { get => _distance; set => _distance = value; }
 
     public void Set(LinearMotionMeasure measure)

@@ -3,7 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>How one opponent moves and stands, seen from a vehicle.</summary>
 public struct OpponentRaceData
 {
-    /// <summary>Nobody.</summary>
+    /// <summary>Stands for nobody.</summary>
     public static readonly OpponentRaceData Null = default;
 
     public Dynamics? Dynamics { get; set; }
@@ -24,7 +24,7 @@ public struct OpponentRaceData
     /// <summary>The two vehicles' boxes are in each other.</summary>
     public bool IsOverlapping { get; set; }
 
-    /// <summary>In the own axes: the gap between the boxes, or the share of the own box that the other covers.</summary>
+    /// <summary>Seen in the own axes: the gap between the boxes, and the share of the own box that the other covers.</summary>
     public Vector3 LocalOffset { get; set; }
     public Vector3 LocalOverlappingCoefficient { get; set; }
 }

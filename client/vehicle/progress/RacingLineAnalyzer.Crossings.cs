@@ -11,7 +11,7 @@ public sealed partial class RacingLineAnalyzer
     /// <summary>How many items away a checkpoint counts as near.</summary>
     private const int MaxItemOffset = 10;
 
-    /// <summary>In metres. Whoever drives over a checkpoint is noticed before he has come so far.</summary>
+    /// <summary>Whoever drives over a checkpoint is noticed before he has come so many metres.</summary>
     private const float LeapLength = 15f;
 
     private int _previousCheckpointIndex = Unset;
@@ -63,7 +63,7 @@ public sealed partial class RacingLineAnalyzer
         _previousCheckpointIntersectionState = state;
     }
 
-    /// <summary>True when the vehicle's place relative to the checkpoint has changed.</summary>
+    /// <summary>Looks where the vehicle is, seen from a checkpoint. True when that has changed.</summary>
     private bool UpdateNextCheckpoint(Dynamics dynamics, Checkpoint checkpoint, int itemIndex)
     {
         RacingLineItem item = GetCheckpointItem(_nextCheckpointIndex);

@@ -52,7 +52,7 @@ public sealed partial class RacingLineAnalyzer
         }
     }
 
-    /// <summary>For ghosts beside the player's car, but not while that one follows a replay itself.</summary>
+    /// <summary>Listens to the replay of ghosts beside the player's car, but not while that one follows a replay itself.</summary>
     private void HandleDynamicsReplayEvent(object sender, EventType eventType)
     {
         if (eventType == EventType.ReplayMotionRead && DynamicsManager.Instance.HeroDynamics is null or { IsReadingReplay: false })
@@ -127,7 +127,7 @@ public sealed partial class RacingLineAnalyzer
 
     private void Warn(Exception error) => Log.Warning($"{(_dynamics == null ? "" : _dynamics.Name)} - RaiseEvents exception: {error}");
 
-    /// <summary>What is posted already finds nothing to tell.</summary>
+    /// <summary>Forgets all events. What is posted already finds nothing to tell.</summary>
     private void DestroyEvents()
     {
         _eventHandler = default;

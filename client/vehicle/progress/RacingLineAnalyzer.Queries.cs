@@ -47,7 +47,7 @@ public sealed partial class RacingLineAnalyzer
     public float GetAnticipationLength(float minLength, float anticipationTime) =>
         MathF.Max(minLength, Vector3.Dot(_place.NearestItem!.Forward, _dynamics!.Velocity) * anticipationTime);
 
-    /// <summary>In metres from where the line's distances begin; -1 when it isn't on the line.</summary>
+    /// <summary>How far the nearest item is from where the line's distances begin, in metres; -1 when the vehicle isn't on the line.</summary>
     public float GetNearestItemDistanceFromOrigin() => _place.NearestItem is { } item
         ? item.Distance + Vector3.Distance(_place.MainItemNearestPosition, item.Position) : -1f;
 
@@ -63,7 +63,7 @@ public sealed partial class RacingLineAnalyzer
         return item.NextItem is not null;
     }
 
-    /// <summary>The road's up.</summary>
+    /// <summary>The direction in which the road's surface looks up.</summary>
     public static bool TryGetInterpolatedUp(RacingLineItem item, float lerpCoefficient, out Vector3 up)
     {
         up = item.NextItem is null ? Vector3.Zero : IsBeforeEnd(item) ? item.Up
@@ -197,7 +197,7 @@ public sealed partial class RacingLineAnalyzer
     public bool TrySetInterpolatedPosition(Vector3 point) =>
         _place.NearestItem is { } item && TrySetInterpolatedPosition(item, _place.NearestPositionLerpCoefficient, point);
 
-    /// <summary>Where nothing is found, the place has only its item.</summary>
+    /// <summary>Finds the place on the line for a point. Where nothing is found, the place has only its item.</summary>
     private bool TryFindTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float maxLength, out RacingLinePlace place,
         out Vector3 up, out Vector3 forward)
     {

@@ -26,13 +26,13 @@ public sealed partial class RacingLineAnalyzer
     private float _raceLapLength = RacingLine.MaxLength, _raceMaxMainDistance = float.MaxValue;
     private int _raceLapIndex = Unset;
 
-    /// <summary>In metres; without a race as long as a line may be.</summary>
+    /// <summary>How long a lap is, in metres; without a race as long as a line may be.</summary>
     public float RaceLapLength => _raceLapLength;
 
     /// <summary>The main distance at the finish.</summary>
     public float RaceMaxMainDistance => _raceMaxMainDistance;
 
-    /// <summary>Of the checkpoint counted last; -1 before the start line, unless the race begins later.</summary>
+    /// <summary>The lap of the checkpoint counted last; -1 before the start line, unless the race begins later.</summary>
     public int RaceLapIndex => _raceLapIndex;
     public int RaceLapIndexBegin { set => _raceLapIndexBegin = value; }
 
@@ -56,7 +56,7 @@ public sealed partial class RacingLineAnalyzer
     public bool NoCheckpoint => _checkpoints is not { Length: > 0 };
     public bool NoCheckpointData => _checkpointData.Length == 0;
 
-    /// <summary>In metres; not a number without a race.</summary>
+    /// <summary>The distance to the start line, in metres; not a number without a race.</summary>
     public float DistanceToStartCheckpointPlane
     {
         get
@@ -117,7 +117,7 @@ public sealed partial class RacingLineAnalyzer
 
     public Checkpoint GetCheckpoint(int checkpointIndex) => _checkpoints![GetCheckpointArrayIndex(checkpointIndex)];
 
-    /// <summary>False for checkpoints behind the finish.</summary>
+    /// <summary>Finds a checkpoint of the race. False for those behind the finish.</summary>
     public bool TryGetCheckpoint(int checkpointIndex, out Checkpoint? checkpoint)
     {
         checkpoint = null;
@@ -145,7 +145,7 @@ public sealed partial class RacingLineAnalyzer
         return hasRace;
     }
 
-    /// <summary>From the vehicle's nearest end to the plane, in metres, with the sign of the driving direction.</summary>
+    /// <summary>The distance from the vehicle's nearest end to a checkpoint, in metres, with the sign of the driving direction.</summary>
     public bool TryGetDistanceToCheckpointPlane(int checkpointIndex, out float distanceToCheckpointPlane, out float signedFrontDistance)
     {
         distanceToCheckpointPlane = signedFrontDistance = float.NaN;
@@ -280,7 +280,7 @@ public sealed partial class RacingLineAnalyzer
         return isFound;
     }
 
-    /// <summary>On a circuit: the checkpoint behind the vehicle at the race's start.</summary>
+    /// <summary>Finds the checkpoint behind the vehicle at the start of a race on a circuit.</summary>
     private int FindPreviousCheckpoint()
     {
         int previous;

@@ -5,10 +5,10 @@ namespace Zorvik.Vehicle;
 /// <summary>The steps along the line. Each search starts at the item known last.</summary>
 public sealed partial class RacingLineAnalyzer
 {
-    /// <summary>Given as a length, it stands for one lap.</summary>
+    /// <summary>A length that stands for one lap.</summary>
     private const float WholeLap = -1f;
 
-    /// <summary>On a block where the wrong way is allowed. Setting it changes that for the present block.</summary>
+    /// <summary>The vehicle is on a block where the wrong way is allowed. Setting it changes that for the present block.</summary>
     public bool IsOnNoWrongWayBlock
     {
         get

@@ -20,7 +20,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     private bool _isOnReversedRacingLine;
     private bool _isOnMainWay;
 
-    // Where it is, and where it was placed last.
+    // The places where the vehicle is, and where it was placed last.
     private RacingLinePlace _place, _initialPlace;
 
     /// <summary>Blocks on which the wrong way is allowed, with the vehicle's frame from which on it is.</summary>
@@ -57,7 +57,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         dynamics.TryAddRewinderUserData(this);
     }
 
-    /// <summary>Both belong to the track, or to the vehicle's own analyser: all vehicles follow the same lines.</summary>
+    /// <summary>The racing line. It belongs to the track, or to the vehicle's own analyser: all vehicles follow the same lines.</summary>
     public RacingLine? RacingLine => _racingLine;
     public RacingLine? ReversedRacingLine => _reversedRacingLine;
     public Dynamics? Dynamics => _dynamics;
@@ -70,7 +70,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
 
     public bool HasNearestItem => _place.NearestItem is not null;
 
-    /// <summary>Of the way that it is on.</summary>
+    /// <summary>The nearest item of the way that the car is on.</summary>
     public RacingLineItem? NearestItem => _place.NearestItem;
     public RacingLineItem? NearestMainItem => _place.NearestItem?.MainOrSelf;
     public Vector3 NearestPosition => _place.NearestPosition;

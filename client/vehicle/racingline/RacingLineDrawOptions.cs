@@ -23,11 +23,11 @@ public sealed class RacingLineDrawOptions : DataAsset
     [Authored] internal Color _colorGood = Color.Green, _colorInter = new(1f, 235f / 255f, 4f / 255f), _colorWrong = Color.Red, _singleColor = Color.Blue;
     [Authored] internal float _wrongColorTransitionDistance = 20f, _goodColorTransitionVelocity = 1.2f, _wrongColorTransitionVelocity = 0.4f;
 
-    /// <summary>From how urgently to brake, 0 to 1, to the place between the three colours.</summary>
+    /// <summary>How urgently to brake, from 0 to 1, becomes a place between the three colours.</summary>
     [Authored] internal AnimationCurve _colorCurve = new();
     [Authored] internal float _fadeDuration = 1.2f, _firstFadeInDelay = 6f;
 
-    /// <summary>None switches the guide off.</summary>
+    /// <summary>How the line is drawn; none switches the guide off.</summary>
     public RacingLineDrawMode Mode { get => _mode; set => _mode = value; }
     public bool Enabled { get => _enabled; set => _enabled = value; }
     public Material? MeshMaterial { get => _meshMaterial == null ? null : _meshMaterial; set => _meshMaterial = value; }
@@ -43,14 +43,14 @@ public sealed class RacingLineDrawOptions : DataAsset
     public float TotalLength { get => _totalLength; set => _totalLength = MathF.Max(0f, value); }
     public float InvTotalLength => _totalLength == 0f ? 0f : 1f / _totalLength;
 
-    /// <summary>How far behind the car it begins.</summary>
+    /// <summary>How far behind the car the line begins.</summary>
     public float InitialLengthOffset { get => _initialLengthOffset; set => _initialLengthOffset = MathF.Max(0f, value); }
 
     // Strips are nothing up to the first distance, and all there from the second on.
     public float FadeBeginDist { get => _fadeBeginDist; set => _fadeBeginDist = MathF.Max(0f, value); }
     public float FadeEndDist { get => _fadeEndDist; set => _fadeEndDist = MathF.Max(0f, value); }
 
-    // Above the road, at the first strip and at the last.
+    // How high above the road the line lies, at the first strip and at the last.
     public float MeshHeightOffsetBegin { get => _meshHeightOffsetBegin; set => _meshHeightOffsetBegin = value; }
     public float MeshHeightOffsetEnd { get => _meshHeightOffsetEnd; set => _meshHeightOffsetEnd = value; }
 
@@ -73,7 +73,7 @@ public sealed class RacingLineDrawOptions : DataAsset
     public Color SingleColor { get => _singleColor; set => _singleColor = value; }
     public AnimationCurve ColorCurve { get => _colorCurve; set => _colorCurve = value; }
 
-    /// <summary>In metres, before the place to brake and behind the beginning of the turn.</summary>
+    /// <summary>How long the change of colour is, in metres, before the place to brake and behind the beginning of the turn.</summary>
     public float WrongColorTransitionDistance { get => _wrongColorTransitionDistance; set => _wrongColorTransitionDistance = MathF.Max(0f, value); }
 
     // How much of the way between the colours a strip goes in a second: back, and towards red.

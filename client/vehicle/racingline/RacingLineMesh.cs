@@ -66,7 +66,7 @@ public sealed partial class RacingLineMesh
         (_analyzer, _dynamics) = (null, null);
     }
 
-    /// <summary>Once a frame. False when there is nothing to draw.</summary>
+    /// <summary>Draws the line anew, once a frame. False when there is nothing to draw.</summary>
     public bool TryUpdate(float timeStep)
     {
         if (!CanShow) return false;

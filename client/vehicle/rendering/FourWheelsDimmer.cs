@@ -20,7 +20,7 @@ public sealed class FourWheelsDimmer : LegacyGraphicsComponent
 
     public float TransitionBound { get => _transitionBound; set => _transitionBound = value; }
 
-    /// <summary>From above before there is a sun.</summary>
+    /// <summary>The direction of the light; from above before there is a sun.</summary>
     public Vector3 LightForward => _light != null ? _light!.Transform.Forward : Vector3.Down;
 
     /// <summary>Finds the wheels of a car that was built anew.</summary>

@@ -9,7 +9,7 @@ namespace Zorvik.Racing.Rendering;
 /// </summary>
 public sealed class FourWheelsHider : ICameraListener
 {
-    /// <summary>Of two that are equally far the earlier one is hidden.</summary>
+    /// <summary>The order in which wheels are compared: of two that are equally far the earlier one is hidden.</summary>
     private static readonly FourWheel[] _order = [FourWheel.RearLeft, FourWheel.RearRight, FourWheel.FrontRight, FourWheel.FrontLeft];
 
     private readonly WheelParts?[] _wheels = new WheelParts?[(int)FourWheel.Count];
@@ -71,7 +71,7 @@ public sealed class FourWheelsHider : ICameraListener
         _hidden = hidden;
     }
 
-    /// <summary>Of a ghost that isn't shown no wheel comes back.</summary>
+    /// <summary>Shows the hidden wheel again, unless the car is a ghost that isn't shown.</summary>
     private void BringBack()
     {
         if (GhostRenderManager.TryGetInstance?.GetGhostRendererEnables(Transform) ?? true) _hidden?.Show(true);

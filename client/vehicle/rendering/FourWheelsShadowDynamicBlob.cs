@@ -20,7 +20,7 @@ public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
     private FourWheelsShadowPlacer? _placer;
     private Material? _partsMaterial;
 
-    /// <summary>Each corner follows the ground below its wheel.</summary>
+    /// <summary>Each corner of the shadow follows the ground below its wheel.</summary>
     public bool SmartPlacement { get => _smartPlacement; set => _smartPlacement = value; }
 
     public bool IsInTunnel() => _placer is { IsInTunnel: true };

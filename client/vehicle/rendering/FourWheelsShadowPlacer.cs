@@ -9,10 +9,10 @@ public sealed class FourWheelsShadowPlacer
 {
     private const int TunnelSteps = 15;
 
-    /// <summary>In metres: a car that is higher throws its shadow aside.</summary>
+    /// <summary>A car that is higher than this throws its shadow aside, in metres.</summary>
     private const float FlyingHeight = 0.5f;
 
-    /// <summary>In the order of the shadow's corners.</summary>
+    /// <summary>The wheels in the order of the shadow's corners.</summary>
     private static readonly FourWheel[] _wheels = [FourWheel.FrontRight, FourWheel.RearRight, FourWheel.FrontLeft, FourWheel.RearLeft];
 
     private readonly FloatRingBuffer _tunnelFilter = new(TunnelSteps);
@@ -29,10 +29,10 @@ public sealed class FourWheelsShadowPlacer
 
     public FourWheelElement? VehicleWheels => _vehicleWheels;
 
-    /// <summary>Of the ground below the wheels.</summary>
+    /// <summary>The mean height of the ground below the wheels.</summary>
     public float MeanWorldHeight { get; private set; }
 
-    /// <summary>True also before the wheels are known.</summary>
+    /// <summary>The car is near the ground. True also before the wheels are known.</summary>
     public bool IsOnGround => _vehicleDynamics is null || !_vehicleDynamics.AllWheelsFarFromGround();
     public bool IsInTunnel { get; private set; }
 
@@ -72,7 +72,7 @@ public sealed class FourWheelsShadowPlacer
         _parent._UploadMesh();
     }
 
-    /// <summary>In the car's own frame.</summary>
+    /// <summary>Where the shadow lies, in the car's own frame.</summary>
     public Vector3 ComputePosition()
     {
         Transform car = _parent!.Transform;
@@ -91,7 +91,7 @@ public sealed class FourWheelsShadowPlacer
         return dynamics is not null;
     }
 
-    /// <summary>Its shadow is gone.</summary>
+    /// <summary>Lets go of the car, once its shadow is gone.</summary>
     public void Release()
     {
         (_parent, _vehicleWheels, _vehicleDynamics) = (null, null, null);

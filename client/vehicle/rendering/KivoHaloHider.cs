@@ -19,7 +19,7 @@ public sealed class KivoHaloHider : Component
     }
 
     /// <summary>A film shows the whole car, whatever the player has chosen for afterwards.</summary>
-    /// <param name="cameraType">Of any player at this screen. What counts is the view of who drives this car.</param>
+    /// <param name="cameraType">The camera of any player at this screen. What counts is the view of who drives this car.</param>
     public void OnCameraChanged(RaceModeCameraType cameraType)
     {
         var race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;

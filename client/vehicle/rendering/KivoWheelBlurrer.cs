@@ -23,10 +23,10 @@ public class KivoWheelBlurrer : LegacyGraphicsComponent, IPausable
     private int _timeSliceIndex;
     private float _shownBlur;
 
-    /// <summary>Up to here one sees the spokes.</summary>
+    /// <summary>Up to this speed one sees the spokes.</summary>
     public int StartBlurSpeedInKmH { get => _startBlurSpeedInKmH; set => _startBlurSpeedInKmH = value; }
 
-    /// <summary>From here on one sees discs.</summary>
+    /// <summary>From this speed on one sees discs.</summary>
     public int EndBlurSpeedInKmH { get => _endBlurSpeedInKmH; set => _endBlurSpeedInKmH = value; }
 
     /// <summary>Collects the wheels of a car that was built anew. They stand still at first.</summary>
@@ -55,7 +55,7 @@ public class KivoWheelBlurrer : LegacyGraphicsComponent, IPausable
         }
     }
 
-    /// <summary>In km/h, whichever way it rolls.</summary>
+    /// <summary>How fast the car rolls, whichever way, in km/h.</summary>
     public float GetSpeed() => _dynamics is { } car ? MathF.Abs(car.SeenLongitudinalVelocity * Constants.MpsToKmph) : 0f;
 
     public void OnGamePaused() => _isGamePaused = true;

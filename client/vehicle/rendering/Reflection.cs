@@ -7,7 +7,7 @@ public sealed class Reflection : Racing.Rendering.Reflection
 
     [Authored] internal int _refreshFrequencyDownFace = 6;
 
-    /// <summary>In frames.</summary>
+    /// <summary>How many frames pass between two pictures of the road below.</summary>
     public int RefreshFrequencyDownFace { get => _refreshFrequencyDownFace; set => _refreshFrequencyDownFace = Math.Max(value, 0); }
 
     public override int GetNextFacesToRender()

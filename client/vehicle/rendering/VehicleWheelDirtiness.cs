@@ -12,7 +12,7 @@ public sealed class VehicleWheelDirtiness
     private readonly Wheel[] _wheels;
     private readonly List<Material> _wheelMaterials = [];
 
-    /// <summary>Of clean wheels.</summary>
+    /// <summary>The textures of clean wheels.</summary>
     private readonly List<MaterialTexturePair> _baseTexture = [];
     private readonly VehicleWheelDirtinessTransition _transition;
 
@@ -25,7 +25,7 @@ public sealed class VehicleWheelDirtiness
         UpdateGraphics();
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void Update()
     {
         _transition.SetTarget(RaceFxManager.GetWheelTextureByMaterialType(GetMainGroundType()));
@@ -48,7 +48,7 @@ public sealed class VehicleWheelDirtiness
         _baseTexture.Clear();
     }
 
-    /// <summary>Each car wears materials of its own, so that no other car gets dirty.</summary>
+    /// <summary>Gives each car materials of its own, so that no other car gets dirty.</summary>
     private void UpdateGraphics()
     {
         // What a known wheel wears now may be dirt.
@@ -80,7 +80,7 @@ public sealed class VehicleWheelDirtiness
         for (int i = 0; i < _wheelMaterials.Count; i++) _transition.Apply(_wheelMaterials[i], _baseTexture[i]);
     }
 
-    /// <summary>That of most wheels; of several, the front ones' counts. None in the air.</summary>
+    /// <summary>The ground under most wheels; when several have as many, the front ones' counts. None in the air.</summary>
     private string? GetMainGroundType()
     {
         string? main = null;

@@ -6,7 +6,7 @@ namespace Zorvik.Racing.Rendering;
 /// <param name="transitionDistanceInMeter">From one look to the next.</param>
 public sealed class VehicleWheelDirtinessTransition(Dynamics dynamics, float transitionDistanceInMeter = 30f)
 {
-    // None for the wheels' own look.
+    // The textures of now and those that follow; none for the wheels' own look.
     private MaterialTexturePair? _currentTextures, _targetTextures;
     private float _distanceTraveledInMeter, _transition;
 

@@ -101,7 +101,7 @@ public abstract class BaseReplay : IDisposable
 
     protected virtual void StopRewinding() => Rewinder!.StopRewinding();
 
-    /// <summary>One frame of history for each whole frame that has begun.</summary>
+    /// <summary>Keeps one frame of history for each whole frame that has begun.</summary>
     protected void TryRemember(float previousFrameCount, float frameCount)
     {
         if (Rewinder is null || (int)frameCount <= (int)previousFrameCount) return;

@@ -23,7 +23,7 @@ public abstract partial class BaseReplayReader
         return reader.ReadInt32();
     }
 
-    /// <summary>False for one old version that hides them.</summary>
+    /// <summary>The frames at which the vehicle crossed its checkpoints. False for one old version that hides them.</summary>
     public static bool TryReadCheckpointFrameCounts(byte[] content, out float[]? checkpointFrameCounts)
     {
         checkpointFrameCounts = null;

@@ -7,7 +7,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public abstract partial class BaseReplayReader : BaseReplay
 {
-    /// <summary>What counts for the rest of a replay that stands still.</summary>
+    /// <summary>How many times as long the rest of a replay takes that stands still.</summary>
     private const float PausedTimeCoefficient = 10f;
 
     protected readonly SerializationReader _reader;
@@ -36,7 +36,7 @@ public abstract partial class BaseReplayReader : BaseReplay
     public SerializationReader Reader => _reader;
     public int Version => _header.Version;
 
-    /// <summary>Of the motion; when none are left, the replay tells its end by itself.</summary>
+    /// <summary>How much of the motion is left to read. When nothing is, the replay tells its end by itself.</summary>
     public int BytesRemaining => _header.CheckpointFrameCountsPosition - (int)_reader.BaseStream.Position;
 
     /// <summary>The frames at which the recorded vehicle crossed its checkpoints, in order.</summary>
@@ -53,7 +53,7 @@ public abstract partial class BaseReplayReader : BaseReplay
 
     public float ScaledTime => FrameCount * FixedDeltaTime;
 
-    /// <summary>None for a mode that no reader knows, and for a recording that is damaged.</summary>
+    /// <summary>Makes a reader for a recording. None for a mode that no reader knows, and for a recording that is damaged.</summary>
     /// <param name="contentSize">-1 for all of it.</param>
     public static BaseReplayReader? CreateInstance(Dynamics dynamics, byte[] content, int contentIndex, int contentSize,
         IReplayUserData[] userData, bool hasRewindMode, IRewinderUserData[] rewinderUserData, int rewinderUserDataBufferSize)
@@ -181,7 +181,7 @@ public abstract partial class BaseReplayReader : BaseReplay
         _dynamics.TryRaiseEvent(EventType.ReplayRestart, isEventRaisedOnMainThread: true);
     }
 
-    /// <summary>Only a replay that has come to its end tells it.</summary>
+    /// <summary>Ends the replay. Only one that has come to its end tells it.</summary>
     protected virtual void Stop()
     {
         IsReading = false;

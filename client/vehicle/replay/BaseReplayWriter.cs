@@ -10,7 +10,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
 {
     public const int RewinderBufferSize = 132;
 
-    /// <summary>In metres of the race: a crossing before that is the one of the start line.</summary>
+    /// <summary>A crossing before so many metres of the race is the one of the start line.</summary>
     public const float MinDistanceToAddCheckpoint = 5f;
 
     /// <summary>Frames between two records of a vehicle that waits for the start, unless its gear changes.</summary>
@@ -57,7 +57,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         set => _writer.BaseStream.Position = value;
     }
 
-    /// <summary>None for a mode that no writer knows.</summary>
+    /// <summary>Makes a writer; none for a mode that no writer knows.</summary>
     /// <param name="hasRewindMode">Keep a history, so that the player can go back while he is recorded.</param>
     public static BaseReplayWriter? CreateInstance(Dynamics dynamics, ReplayMode mode, IReplayUserData[] userData, bool hasRewindMode,
         IRewinderUserData[] rewinderUserData, int rewinderUserDataBufferSize)
@@ -118,7 +118,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         }
     }
 
-    /// <param name="duration">Of the race, in seconds.</param>
+    /// <param name="duration">How long the race took, in seconds.</param>
     public bool TryStop(float duration, out byte[]? content)
     {
         lock (_locker)

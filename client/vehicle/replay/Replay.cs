@@ -3,7 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>What all replays share.</summary>
 public static class Replay
 {
-    /// <summary>Of the recordings that are written. All older ones can be read.</summary>
+    /// <summary>The version of the recordings that are written. All older ones can be read.</summary>
     public const int Version = 8;
 
     public const int RewinderMaxFrameCount = 700;

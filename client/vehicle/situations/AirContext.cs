@@ -5,7 +5,7 @@ namespace Zorvik.Vehicle;
 /// <summary>On while the vehicle is not on the ground: brings it down sooner, and down on its wheels.</summary>
 public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
 {
-    /// <summary>In radians over the allowed lean: from here the roll is restored at the full rate.</summary>
+    /// <summary>How far over the allowed lean the roll is restored at the full rate, in radians.</summary>
     private const float FullExcessAngle = 1.57f;
 
     /// <summary>The height of the car's up vector above which it isn't damped, and below which it is in full.</summary>
@@ -21,7 +21,7 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
     private float _minRotationSpeedToRestoreRoll = 0.8f;
     private float _maxRotationSpeedToRestoreRoll = 1.6f;
 
-    /// <summary>Against the speed in km/h.</summary>
+    /// <summary>How much heavier the vehicle gets in the air, against the speed in km/h.</summary>
     public AnimationCurve ExtraGravityCoefficientCurve { set => _extraGravityCoefficientCurve = value; }
 
     /// <summary>Keeps cars from climbing walls.</summary>
@@ -100,7 +100,7 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
         _dynamics.ApplyAngularDampingImpulse(damping, deltaTime, 1f);
     }
 
-    /// <summary>In radians per second, against a roll angle.</summary>
+    /// <summary>How fast the roll is restored, in radians per second, against a roll angle.</summary>
     internal float GetRestoringRollVelocity(float rollAngle, float deltaTime)
     {
         float excess = MathF.Abs(rollAngle) - _minAngleToGroundToActivateRestore;

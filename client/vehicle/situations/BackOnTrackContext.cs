@@ -16,10 +16,10 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
     private float _maxRollTimerFactor = 7f;
     private bool _isDoneSuccessfully;
 
-    /// <summary>In m/s: what the car gets on the line.</summary>
+    /// <summary>The speed that the car gets on the line, in m/s.</summary>
     internal float InitialLongitudinalVelocity { set => _initialLongitudinalVelocity = value; }
 
-    /// <summary>From there on a car counts as rolled over.</summary>
+    /// <summary>How far a car leans that counts as rolled over.</summary>
     public float MaxRollAngleInDegree => _maxRollAngleInDegree;
 
     /// <summary>How much faster the first step of a rolled car's ramp is.</summary>
@@ -75,7 +75,7 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
         return true;
     }
 
-    /// <summary>Another player's car is where he put it already.</summary>
+    /// <summary>Whether the car has to be moved. Another player's car is where he put it already.</summary>
     protected override bool IsFarEnough => !_dynamics.IsControlledRemotely;
 
     protected override void Relocate()

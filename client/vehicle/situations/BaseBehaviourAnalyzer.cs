@@ -42,7 +42,7 @@ public abstract class BaseBehaviourAnalyzer
     public virtual void Start() => Forget();
     public virtual void Restart() => Forget();
 
-    /// <summary>After each step. Whoever was beside the road is only back when he is also within the line's width.</summary>
+    /// <summary>Called after each step. Whoever was beside the road is only back when he is also within the line's width.</summary>
     public virtual void Update(float deltaTime)
     {
         bool isOff = _dynamics.IsOnRoadSide || (_isOnRoadSidePreviousFrame && _racingLineAnalyzer is { IsInWidthLimit: false });
@@ -61,7 +61,7 @@ public abstract class BaseBehaviourAnalyzer
         ClearShortcutDetection();
     }
 
-    /// <summary>What the vehicle does beside the road now begins here.</summary>
+    /// <summary>Forgets the way beside the road. What the vehicle does there now begins here.</summary>
     public void ClearShortcutDetection()
     {
         _startRacingLineItemOnRoadSide = _stopRacingLineItemOnRoadSide = null;
@@ -73,7 +73,7 @@ public abstract class BaseBehaviourAnalyzer
     protected abstract void OnCollision(CollisionEventArgs collisionEventArgs);
     protected abstract void OnWrongWay(bool isOnWrongWay);
 
-    /// <param name="minAbsCurvatureRadius">Of the tightest bend on the way, in metres.</param>
+    /// <param name="minAbsCurvatureRadius">The radius of the tightest bend on the way, in metres.</param>
     /// <param name="shortcutDistanceGain">Metres that the vehicle didn't have to drive.</param>
     /// <param name="shortcutMaxTimeGain">Seconds, against the fastest drive along the line.</param>
     /// <param name="maxEstimatedTimeOnRacingLine">What that would have taken.</param>
@@ -131,7 +131,7 @@ public abstract class BaseBehaviourAnalyzer
         Tell(() => OnShortcut(radius, gain - driven, timeGain, time));
     }
 
-    /// <summary>From one item to before another, for at most a lap.</summary>
+    /// <summary>The tightest radius from one item to before another, for at most a lap.</summary>
     private static float GetMinAbsCurvatureRadius(RacingLineItem start, RacingLineItem stop)
     {
         float least = float.MaxValue;

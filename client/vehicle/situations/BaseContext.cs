@@ -12,7 +12,7 @@ public enum ContextState : byte
     Deactivation = 2,
     Disabled = 3,
 
-    /// <summary>Never started.</summary>
+    /// <summary>The context was never started.</summary>
     Count = 4,
 }
 
@@ -43,15 +43,15 @@ public abstract class BaseContext(Dynamics dynamics)
     public bool IsDeactivating => _state == ContextState.Deactivation;
     public bool IsDisabled => _state == ContextState.Disabled;
 
-    /// <summary>Also true before the first start.</summary>
+    /// <summary>The context isn't off. Also true before the first start.</summary>
     public bool IsActive => _state != ContextState.Disabled;
 
     public float StateTimer => _stateTimer;
 
-    /// <summary>From 0, off, to 1, on. A ramp that turned round halfway may pass 1.</summary>
+    /// <summary>How far the context is on, from 0, off, to 1. A ramp that turned round halfway may pass 1.</summary>
     public float ActivationCoefficient => _activationCoefficient;
 
-    /// <summary>Per second.</summary>
+    /// <summary>How much that changes per second.</summary>
     public float ActivationCoefficientDerivative => _activationCoefficientDerivative;
 
     public bool IsDeactivationForced => _flags.GetBit(DeactivationForced);
@@ -101,7 +101,7 @@ public abstract class BaseContext(Dynamics dynamics)
     protected abstract void SimulateActivatedState(float deltaTime);
     protected abstract void SimulateDeactivationState(float deltaTime);
 
-    /// <summary>Without the ramp up. The ramp down is whole.</summary>
+    /// <summary>Switches the context on without the ramp up. The ramp down is whole.</summary>
     public bool TryActivateAtOnce()
     {
         EndRamp(timer: _deactivationTime, coefficient: 1f);

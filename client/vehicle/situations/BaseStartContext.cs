@@ -14,7 +14,7 @@ public abstract class BaseStartContext : BaseContext
     /// <summary>The start of this race hasn't been judged.</summary>
     protected bool _isActivatable = true;
 
-    /// <summary>From -1, failed, to 1, perfect.</summary>
+    /// <summary>How well the driver has started, from -1, failed, to 1, perfect.</summary>
     protected float _successCoefficient;
 
     /// <summary>Seconds since the start was judged.</summary>
@@ -38,7 +38,7 @@ public abstract class BaseStartContext : BaseContext
         remove => _eventHandler.Remove(value);
     }
 
-    /// <summary>While the start is judged, an automatic gearbox stays in neutral.</summary>
+    /// <summary>The start is still being judged. Until then an automatic gearbox stays in neutral.</summary>
     public bool IsEvaluatingSuccessCoefficient => _successCoefficient == Unset;
 
     /// <summary>The start counts as failed, whatever the driver does.</summary>
@@ -69,7 +69,7 @@ public abstract class BaseStartContext : BaseContext
         _eventArgs.Clear();
     }
 
-    /// <summary>What is posted already finds nothing to tell.</summary>
+    /// <summary>Ends the context. What is posted already finds nothing to tell.</summary>
     public override void Destroy()
     {
         base.Destroy();
@@ -107,7 +107,7 @@ public abstract class BaseStartContext : BaseContext
     {
     }
 
-    /// <summary>For this step only.</summary>
+    /// <summary>Gives the vehicle more torque and grip, or less, for this step only.</summary>
     public abstract void ApplyExtraScaleValues();
 
     public void ClearExtraScaleValues() => _dynamics.Engine.OneStepExtraTorqueScale = 0f;

@@ -11,11 +11,11 @@ public sealed class CollisionContext : BaseContext
     /// <summary>In seconds.</summary>
     private const float TailTime = 0.2f;
 
-    /// <summary>In metres along each axis: points nearer than this count as one.</summary>
+    /// <summary>Points nearer than this along each axis count as one, in metres.</summary>
     private const float SamePoint = 1f;
 
     private readonly Lock _locker = new();
-    // With room for a crowd, so that no race has to make it.
+    // The contacts that wait, with room for a crowd, so that no race has to make it.
     private readonly List<ContactReport> _collisions = new(8);
     private readonly List<ContactPoint> _contactPoints = new(16);
     private readonly CollisionEventArgs _impactEventArgs, _frictionEventArgs;
@@ -33,12 +33,12 @@ public sealed class CollisionContext : BaseContext
         _frictionEventArgs = new CollisionEventArgs(dynamics);
     }
 
-    /// <summary>Of the last contact.</summary>
+    /// <summary>The ground or wall that the last contact was with.</summary>
     public TrackMaterialData? MaterialData => _materialData;
     public Dynamics? OpponentDynamics => _opponentDynamics;
     public bool HasCollision => _collisions.Count > 0 || _contactPoints.Count > 0;
 
-    /// <summary>False for a contact that waits already.</summary>
+    /// <summary>Adds a contact. False for one that waits already.</summary>
     public bool TryAddCollision(ContactReport collision, TrackMaterialData? materialData, Dynamics? opponentDynamics)
     {
         lock (_locker)

@@ -21,7 +21,7 @@ public sealed class CollisionEventArgs(Dynamics dynamics) : BaseEventArgs(EventT
     public TrackMaterialData? GroundMaterialData { get; set; }
     public TrackMaterialData? WallMaterialData { get; set; }
 
-    /// <summary>On the vehicle's body, in the world.</summary>
+    /// <summary>The place of the contact on the vehicle's body, in the world.</summary>
     public Vector3 Position { get; set; }
     public Vector3 LocalPosition { get; set; }
     public Vector3 Normal { get; set; }
@@ -31,7 +31,7 @@ public sealed class CollisionEventArgs(Dynamics dynamics) : BaseEventArgs(EventT
     public Vector3 Tangent { get; set; }
     public Vector3 LocalTangent { get; set; }
 
-    /// <summary>What would stop the vehicle from coming nearer.</summary>
+    /// <summary>The impulse that would stop the vehicle from coming nearer.</summary>
     public float NormalImpulse { get => _normalImpulse; set => _normalImpulse = Maths.Clamp(value, 0f, MaxImpulse); }
 
     public float NormalVelocityInKmph

@@ -38,7 +38,7 @@ public abstract class CollisionInvolvingContext(Dynamics dynamics) : BaseContext
             _dynamics.RigidBodyInertiaTensorCoefficients = Vector3.One * coefficient;
     }
 
-    /// <summary>For this step only. Vehicles without wheels have no grip to change.</summary>
+    /// <summary>Changes the tyres' grip sideways for this step only. Vehicles without wheels have none.</summary>
     protected void SetExtraLateralFrictionScale(float scale)
     {
         if (_dynamics is not CarDynamics { FourWheelElement: { } chassis }) return;

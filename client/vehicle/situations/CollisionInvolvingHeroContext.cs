@@ -8,10 +8,10 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public class CollisionInvolvingHeroContext(Dynamics dynamics) : CollisionInvolvingContext(dynamics)
 {
-    /// <summary>Per second.</summary>
+    /// <summary>How fast the roll is restored, per second.</summary>
     private const float RollRestoring = 10f;
 
-    /// <summary>In m/s: slower cars turn each other as they like.</summary>
+    /// <summary>Cars slower than this, in m/s, turn each other as they like.</summary>
     private const float MinVelocityToRaiseInertia = 10f;
 
     private float _opponentExtraFrictionScale;

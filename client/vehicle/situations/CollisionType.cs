@@ -5,7 +5,7 @@ public enum CollisionType
     /// <summary>The first touch.</summary>
     Impact = 0,
 
-    /// <summary>Still touching.</summary>
+    /// <summary>The two are still touching.</summary>
     Friction = 1,
     Exit = 2,
 

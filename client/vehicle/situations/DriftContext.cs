@@ -19,7 +19,7 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
     /// <summary>1 is sliding straight sideways.</summary>
     public float MinDriftCoefficient { get => _minDriftCoefficient; set => _minDriftCoefficient = value; }
 
-    /// <summary>Otherwise the whole car's slip angle counts.</summary>
+    /// <summary>The slip angle of the rear axle counts. Otherwise it is the whole car's.</summary>
     public bool UseRearAxleSlipAngle { get => _useRearAxleSlipAngle; set => _useRearAxleSlipAngle = value; }
 
     public AnimationCurve CounterSteeringAssistanceCoefficientAgainstVelocityInKmphCurve
@@ -39,7 +39,7 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
 
     public AnimationCurve AngleOffsetAgainstSlipAngleInDegCurve { set => _angleOffsetAgainstSlipAngleInDegCurve = value; }
 
-    /// <summary>Of the steering, in radians.</summary>
+    /// <summary>What a drift adds to the steering angle, in radians.</summary>
     public float AngleOffset => _angleOffsetInDeg * Constants.DegToRad;
 
     private bool IsSliding => !_dynamics.HasDataExtracted && !_dynamics.IsControlledRemotely

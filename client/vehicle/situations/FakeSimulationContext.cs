@@ -8,16 +8,16 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public class FakeSimulationContext : BaseContext
 {
-    /// <summary>In seconds: how long a car takes to come back onto the line.</summary>
+    /// <summary>How long a car takes to come back onto the line, in seconds.</summary>
     private const float LateralDeviationDuration = 3f;
 
-    /// <summary>In metres: how far a car can come between two updates.</summary>
+    /// <summary>How far a car can come between two updates, in metres.</summary>
     private const float MaxStepLength = 500f;
 
     // Made once, so that posting them makes no garbage.
     private readonly Action _initialize, _releaseGround;
 
-    // One failure is enough: the car is simulated in full from then on.
+    // The car can be moved along simply. After one failure it is simulated in full from then on.
     private bool _isValid = true;
     private float _initialLateralDeviationCoefficient = RacingLineItem.NotGiven;
     private float _lateralDeviationTimer;

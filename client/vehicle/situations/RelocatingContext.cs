@@ -8,7 +8,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamics)
 {
-    /// <summary>In real seconds.</summary>
+    /// <summary>How long the context waits, in real seconds.</summary>
     private const float Delay = 0.1f;
 
     // Grows each time the context is cleared: what was begun before comes too late.
@@ -16,7 +16,7 @@ public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamic
 
     private volatile bool _isRelocating;
 
-    /// <summary>From the decision until the context is cleared, or until nothing has to be moved.</summary>
+    /// <summary>The vehicle is being moved, from the decision until the context is cleared, or until nothing has to be moved.</summary>
     protected bool IsRelocating => _isRelocating;
 
     public override void Start()
@@ -69,7 +69,7 @@ public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamic
         else MainThread.Post(() => StartRoutine(clearings));
     }
 
-    // On the main thread.
+    // Both are called on the main thread.
 
     protected virtual bool IsFarEnough => true;
     protected abstract void Relocate();

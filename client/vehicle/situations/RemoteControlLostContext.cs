@@ -14,7 +14,7 @@ public class RemoteControlLostContext(Dynamics dynamics) : RelocatingContext(dyn
     private float _minDistanceToTeleport = 10f;
     private float _minSqrDistanceToTeleport = 100f;
 
-    /// <summary>In metres: what is nearer glides there.</summary>
+    /// <summary>Vehicles nearer to their place than this, in metres, glide there.</summary>
     public float MinDistanceToTeleport
     {
         get => _minDistanceToTeleport;

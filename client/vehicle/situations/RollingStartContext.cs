@@ -8,10 +8,10 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public class RollingStartContext : BaseContext
 {
-    /// <summary>In metres: where the car looks while it steers.</summary>
+    /// <summary>How far ahead the car looks while it steers, in metres.</summary>
     private const float SteeringDistance = 3f;
 
-    /// <summary>Of the duration: then a car is let go that hasn't reached its place.</summary>
+    /// <summary>After so many times the planned duration a car is let go that hasn't reached its place.</summary>
     private const float MaxDurationScale = 1.5f;
 
     private readonly Action _resume;
@@ -32,7 +32,7 @@ public class RollingStartContext : BaseContext
     /// <param name="duration">In seconds.</param>
     /// <param name="startVelocityInKmph">Where the car is placed.</param>
     /// <param name="endVelocityInKmph">At its place on the grid.</param>
-    /// <param name="endRacingLineDistance">Of that place.</param>
+    /// <param name="endRacingLineDistance">The distance of that place along the racing line.</param>
     /// <param name="racingLineLateralCoefficient">Likewise.</param>
     public RollingStartContext(Dynamics dynamics, float duration, float startVelocityInKmph, float endVelocityInKmph,
         float endRacingLineDistance, float racingLineLateralCoefficient) : base(dynamics)
@@ -164,7 +164,7 @@ public class RollingStartContext : BaseContext
     {
     }
 
-    /// <summary>All of nothing is done.</summary>
+    /// <summary>How much of something is done. All of nothing is done.</summary>
     private static float ShareOf(float done, float all) => all > 0f ? Maths.Clamp01(done / all) : 1f;
 
     private void UpdateDistance() => _distance = _duration * (_startVelocity + _endVelocity) / 2f;

@@ -6,7 +6,7 @@ namespace Zorvik.Vehicle;
 // clocks of all others, since there is one time for all vehicles here.
 public sealed partial class NetworkClientPlayer
 {
-    /// <summary>In seconds ahead of the others: less isn't worth a slower game.</summary>
+    /// <summary>A lead over the others smaller than this, in seconds, isn't worth a slower game.</summary>
     private const float MinTimeOffsetToSlowDown = 0.01f;
 
     /// <summary>Other players can't move this game's clock farther from the real one than so many seconds.</summary>
@@ -58,7 +58,7 @@ public sealed partial class NetworkClientPlayer
         if (time > clock.Time) DynamicsManager.Instance.SetFrameCount(time / DynamicsManager.Instance.FixedDeltaTime);
     }
 
-    /// <summary>Of a player who has left.</summary>
+    /// <summary>Forgets the clock of a player who has left.</summary>
     private void ForgetClock()
     {
         NetworkClientPlayer owner = ClockOwner;

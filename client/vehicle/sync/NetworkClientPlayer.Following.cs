@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-// Where the vehicle is moved as another device tells.
+// How a vehicle is moved where another device tells of it.
 public sealed partial class NetworkClientPlayer
 {
     /// <summary>The share of the way to the steering that was told, in each step.</summary>
@@ -19,7 +19,7 @@ public sealed partial class NetworkClientPlayer
     private float _steeringControlVisualAngle, _shownSteeringControlVisualAngle;
     private sbyte _dynamicsIdIgnoreCollision = Nobody, _nextDynamicsIdIgnoreCollision = Nobody;
 
-    // Kept for those who tune them. The vehicle always goes all the way; its body follows gently.
+    // These are kept for those who tune them. The vehicle always goes all the way; its body follows gently.
 
     public float MotionDamperPositionLerpCoefficient
     {
@@ -33,7 +33,7 @@ public sealed partial class NetworkClientPlayer
         set => _motionDamperRotationLerpCoefficient = Maths.Clamp01(value);
     }
 
-    /// <summary>In seconds: how long the vehicle takes to get from where it is to where it should be.</summary>
+    /// <summary>How long the vehicle takes to get from where it is to where it should be, in seconds.</summary>
     public float MotionDamperCorrectionDeltaTime
     {
         get => _motionDamperCorrectionDeltaTime;

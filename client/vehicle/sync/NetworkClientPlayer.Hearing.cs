@@ -7,7 +7,7 @@ public sealed partial class NetworkClientPlayer
 {
     private const string LogTag = "Zorvik.Vehicle";
 
-    /// <summary>In intervals: what comes later than that tells that something is missing.</summary>
+    /// <summary>A message that comes later than after so many intervals tells that one is missing.</summary>
     private const float LostPacketIntervals = 1.5f;
 
     /// <summary>Bytes of each kind of message.</summary>
@@ -142,7 +142,7 @@ public sealed partial class NetworkClientPlayer
         RecordInterval(interval);
     }
 
-    /// <summary>After news from a future that this game doesn't see yet, all others would count as old.</summary>
+    /// <summary>Whether news are from a future that this game doesn't see yet. After them all others would count as old.</summary>
     private bool IsFarAhead(float time) =>
         time - ClockOwner._dynamics!.Time >= _dynamicsMultiplayerSettings.MaxDeltaTimeBeforeStoppingMotionExtrapolation;
 

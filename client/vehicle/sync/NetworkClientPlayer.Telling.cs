@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Vehicle;
 
-// Where the vehicle is driven.
+// What the device tells the others on which the vehicle is driven.
 public sealed partial class NetworkClientPlayer
 {
     // Bytes in this second and in the last full one.
@@ -77,7 +77,7 @@ public sealed partial class NetworkClientPlayer
         SendMessage(_targetCommandMessage);
     }
 
-    /// <summary>Only what has moved since has anything to tell. A restart sets the clock back.</summary>
+    /// <summary>Whether there is anything to tell. Only what has moved since has. A restart sets the clock back.</summary>
     private bool IsMessageDue(Dynamics dynamics)
     {
         float now = dynamics.Time;

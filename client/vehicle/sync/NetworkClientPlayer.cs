@@ -8,7 +8,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public sealed partial class NetworkClientPlayer : ClientPlayer
 {
-    /// <summary>Of the last ones received, how far apart they came is remembered.</summary>
+    /// <summary>For so many packets it is remembered how far apart they came.</summary>
     private const int IntervalCount = 10;
 
     private readonly DynamicsMultiplayerSettings _dynamicsMultiplayerSettings;
@@ -51,7 +51,7 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
         DynamicsManager.Instance.TryAddNetworkClientPlayer(this);
     }
 
-    /// <summary>None after the race.</summary>
+    /// <summary>The player's vehicle; none after the race.</summary>
     public Dynamics? Dynamics => _dynamics;
 
     /// <summary>The copies drive where their driver wants to go, instead of being moved.</summary>
@@ -65,7 +65,7 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
         }
     }
 
-    /// <summary>Least seconds between two messages.</summary>
+    /// <summary>The least time between two messages, in seconds.</summary>
     public float MessageSentTimeInterval => _useTargetCommandToSynchronizeRemotely
         ? _dynamicsMultiplayerSettings.TargetCommandMessageSentTimeInterval
         : _dynamicsMultiplayerSettings.MotionMessageSentTimeInterval;
@@ -148,7 +148,7 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
         MotionDamperCorrectionDeltaTime = manager.MotionDamperCorrectionDeltaTime;
     }
 
-    /// <summary>After each step of the vehicle, on whatever thread that ran.</summary>
+    /// <summary>Called after each step of the vehicle, on whatever thread that ran.</summary>
     private void Update(Dynamics dynamics)
     {
         if (!_isConnected) return;

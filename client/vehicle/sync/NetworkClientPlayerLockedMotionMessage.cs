@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>What a driver does who waits for the start.</summary>
+/// <summary>Tells what a driver does who waits for the start.</summary>
 public sealed class NetworkClientPlayerLockedMotionMessage(int id) : ClientPlayerMessage(
     (byte)NetworkClientPlayerMessageType.LockedMotion, id, isReliable: false, isTemporary: false, DataBufferSize)
 {

@@ -6,6 +6,6 @@ namespace Zorvik.Vehicle;
 public sealed class NetworkClientPlayerLostPacketMessage(int id, bool isTemporary) : ClientPlayerMessage(
     (byte)NetworkClientPlayerMessageType.LostPacket, id, isReliable: true, isTemporary, DataBufferSize)
 {
-    /// <summary>In seconds; only known here.</summary>
+    /// <summary>The time between two packets, in seconds; only known here.</summary>
     public float TimeIntervalBetweenPackets { get; set; }
 }

@@ -13,7 +13,7 @@ public enum NetworkClientPlayerMessageType : byte
     MotionReinitialized = 3,
     BackOnTrack = 4,
 
-    /// <summary>Where a computer-driven vehicle wants to go.</summary>
+    /// <summary>Tells where a computer-driven vehicle wants to go.</summary>
     TargetCommand = 5,
     BrokenPart = 6,
     RaceFinished = 7,

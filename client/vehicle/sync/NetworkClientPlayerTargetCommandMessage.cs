@@ -13,24 +13,24 @@ public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dyn
 
     public Vector3 TargetPosition { get; private set; } = _nowhere;
 
-    /// <summary>In m/s: how fast the vehicle is, and how fast it wants to be.</summary>
+    /// <summary>How fast the vehicle is, and how fast it wants to be, in m/s.</summary>
     public float LongitudinalVelocity { get; private set; }
     public float AnticipatedVelocity { get; private set; }
 
-    /// <summary>-1 for none.</summary>
+    /// <summary>The number of the nearest item of the racing line; -1 for none.</summary>
     public int RacingLineItemIndex { get; private set; } = -1;
 
-    /// <summary>From there, 0, to the next item, 1.</summary>
+    /// <summary>Where the vehicle is between that item, 0, and the next, 1.</summary>
     public float RacingLineLerpCoefficient { get; private set; }
 
     /// <summary>A number that the driver's mind knows; -1 for none.</summary>
     public short VehicleStatus { get; private set; } = -1;
 
-    /// <summary>There is a target.</summary>
+    /// <summary>The message has a target.</summary>
     public bool IsValid => !float.IsPositiveInfinity(TargetPosition.X) || !float.IsPositiveInfinity(TargetPosition.Y)
         || !float.IsPositiveInfinity(TargetPosition.Z);
 
-    /// <summary>On the sender's clock.</summary>
+    /// <summary>The vehicle's step on the sender's clock.</summary>
     public float FrameCount => Time / DynamicsManager.Instance.FixedDeltaTime;
 
     public void Set(Vector3 targetPosition, float longitudinalVelocity, float anticipatedVelocity, int racingLineItemIndex,

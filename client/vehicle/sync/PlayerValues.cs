@@ -25,7 +25,7 @@ internal sealed class PlayerValues
         FindExtremes();
     }
 
-    /// <summary>For a player who has left.</summary>
+    /// <summary>Forgets the value of a player who has left.</summary>
     public void Remove(int id)
     {
         if (_valuesById.Remove(id)) FindExtremes();

@@ -16,7 +16,7 @@ public sealed partial class Animator : Component
     private AnimatorLayerRun[] _layers = [];
     private Pose? _pose;
 
-    /// <summary>Its place among the animators at work; -1 while it rests.</summary>
+    /// <summary>The animator's place among those at work; -1 while it rests.</summary>
     internal int Slot = -1;
 
     public AnimatorController? Controller
@@ -33,10 +33,10 @@ public sealed partial class Animator : Component
         }
     }
 
-    /// <summary>Over all states. 0 holds the time, and the pose that belongs to it is still shown.</summary>
+    /// <summary>How fast time runs in all states. 0 holds it, and the pose that belongs to it is still shown.</summary>
     public float Speed { get => _speed; set => _speed = value; }
 
-    /// <summary>It has a controller and an active object, so that parameters and states take effect.</summary>
+    /// <summary>The animator has a controller and an active object, so that parameters and states take effect.</summary>
     public bool IsInitialized => _controller != null && SceneObject.ActiveInHierarchy;
 
     public int LayerCount => Graph?.Layers.Length ?? 0;

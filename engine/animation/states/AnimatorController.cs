@@ -14,10 +14,10 @@ public sealed class AnimatorController : EngineObject
 
     public AnimatorController(string name) => Name = name;
 
-    /// <summary>Those of all its states.</summary>
+    /// <summary>The clips of all its states.</summary>
     public IEnumerable<AnimationClip> Clips => _layers.SelectMany(static layer => ClipsOf(layer.Machine));
 
-    /// <summary>Made when first played; what is built afterwards is not seen.</summary>
+    /// <summary>The graph that is played. Made when first played; what is built afterwards is not seen.</summary>
     internal AnimatorGraph Graph => _graph ??= new AnimatorGraph(this);
 
     private static IEnumerable<AnimationClip> ClipsOf(AnimatorMachine machine) =>
@@ -30,7 +30,7 @@ public enum AnimatorParameterKind
     Int,
     Bool,
 
-    /// <summary>Set until a transition takes it.</summary>
+    /// <summary>A value that is set until a transition takes it.</summary>
     Trigger,
 }
 
@@ -46,7 +46,7 @@ public sealed class AnimatorParameter
     public int NameHash => Animator.HashOf(_name);
     public AnimatorParameterKind Kind => _kind;
 
-    /// <summary>What it is before anybody sets it; 1 stands for true.</summary>
+    /// <summary>The parameter's value before anybody sets it; 1 stands for true.</summary>
     public float Start => _start;
 }
 
@@ -106,7 +106,7 @@ internal sealed class AnimatorTransition
 
 internal enum AnimatorTest
 {
-    /// <summary>True, or a set trigger.</summary>
+    /// <summary>The parameter is true, or a set trigger.</summary>
     IsSet,
     IsNotSet,
     Greater,

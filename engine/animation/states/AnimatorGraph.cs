@@ -9,7 +9,7 @@ internal sealed class AnimatorGraph
         public required string Path;
         public required int Hash;
 
-        /// <summary>Its place among all groups of the layer.</summary>
+        /// <summary>The group's place among all groups of the layer.</summary>
         public required int Index;
         public Machine? Parent;
         public Transition[] Transitions = [];
@@ -29,7 +29,7 @@ internal sealed class AnimatorGraph
         public required int Hash, NameHash, TagHash;
         public required Machine Machine;
 
-        /// <summary>Its place among all states of the layer.</summary>
+        /// <summary>The state's place among all states of the layer.</summary>
         public required int Index;
         public Transition[] Transitions = [];
 

@@ -14,7 +14,7 @@ internal sealed class AnimatorLayerRun
     {
         public AnimatorGraph.State State = null!;
 
-        /// <summary>1 for each whole play.</summary>
+        /// <summary>How far the state has played, 1 for each whole play.</summary>
         public double Time;
 
         /// <summary>Entered in this update, which shows it at its start.</summary>

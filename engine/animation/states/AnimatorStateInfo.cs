@@ -8,7 +8,7 @@ public readonly struct AnimatorStateInfo
         (FullPathHash, NameHash, TagHash, NormalizedTime) = (fullPathHash, nameHash, tagHash, normalizedTime);
     }
 
-    /// <summary>Of the path from the layer, such as "Base.Doors.Open".</summary>
+    /// <summary>The hash of the state's path from the layer on, such as "Base.Doors.Open".</summary>
     public int FullPathHash { get; }
     public int NameHash { get; }
     public int TagHash { get; }

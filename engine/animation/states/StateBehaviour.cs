@@ -11,7 +11,7 @@ public abstract class StateBehaviour
     {
     }
 
-    /// <summary>Each update of the animator while the state plays, from the one after entering on.</summary>
+    /// <summary>Called at each update of the animator while the state plays, from the one after entering on.</summary>
     public virtual void OnStateUpdate(Animator animator, AnimatorStateInfo state, int layer)
     {
     }

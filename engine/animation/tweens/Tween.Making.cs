@@ -11,7 +11,7 @@ public abstract partial class Tween
     /// <summary>Any number that can be read and set.</summary>
     public static ValueTween Value(Func<float> read, Action<float> write, float to, float seconds) => new(read, write, to, seconds);
 
-    /// <summary>To a place in the world.</summary>
+    /// <summary>Moves something to a place in the world.</summary>
     public static PropertyTween Move(Transform target, Vector3 to, float seconds) => To(target, Animated.Position, to, seconds);
     public static PropertyTween MoveLocal(Transform target, Vector3 to, float seconds) => To(target, Animated.LocalPosition, to, seconds);
 
@@ -23,7 +23,7 @@ public abstract partial class Tween
     public static PropertyTween Scale(Transform target, float to, float seconds) => Scale(target, Vector3.One * to, seconds);
     public static PropertyTween Scale(Transform target, Vector3 to, float seconds) => To(target, Animated.LocalScale, to, seconds);
 
-    /// <summary>In degrees about the three axes, each the whole way that the numbers say.</summary>
+    /// <summary>Turns something by degrees about the three axes, each the whole way that the numbers say.</summary>
     public static PropertyTween Rotate(Transform target, Vector3 to, float seconds) => To(target, Animated.LocalEulerAngles, to, seconds);
 
     public static PropertyTween Alpha(CanvasGroup target, float to, float seconds) => To(target, Animated.Alpha, to, seconds);

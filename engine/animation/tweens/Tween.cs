@@ -26,7 +26,7 @@ public abstract partial class Tween : IWaitable
         Tweens.Add(this);
     }
 
-    /// <summary>By which others find it: a text, a number, anything.</summary>
+    /// <summary>The name by which others find the tween: a text, a number, anything.</summary>
     public object? Id { get; private set; }
 
     /// <summary>The component that it belongs to. It ends with it.</summary>
@@ -41,16 +41,16 @@ public abstract partial class Tween : IWaitable
     public bool IsPlaying { get; private set; } = true;
     public bool IsBackwards { get; private set; }
 
-    /// <summary>It reached its end, or its start when played backwards, or was killed.</summary>
+    /// <summary>The tween reached its end, or its start when played backwards, or was killed.</summary>
     public bool IsDone { get; private set; }
 
     internal bool IsKilled { get; private set; }
     internal bool IsKept => _isKept;
 
-    /// <summary>What it moved is gone.</summary>
+    /// <summary>The thing that the tween moved is gone.</summary>
     internal virtual bool IsOrphaned => Target is { IsDestroyed: true };
 
-    /// <summary>It stands among the tweens at work.</summary>
+    /// <summary>The tween stands among those at work.</summary>
     internal bool IsListed { get; set; }
 
     /// <summary>Part of a sequence, which moves it.</summary>

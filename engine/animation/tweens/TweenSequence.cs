@@ -9,7 +9,7 @@ public sealed class TweenSequence() : Tween(0f)
     private readonly List<(float Start, Tween? Tween, Action? Call)> _parts = [];
     private float _lastStart;
 
-    /// <summary>Also when every part has lost what it moved.</summary>
+    /// <summary>The sequence moves nothing any more; also when every part has lost what it moved.</summary>
     internal override bool IsOrphaned
     {
         get

@@ -37,7 +37,7 @@ internal static class Tweens
         }
     }
 
-    /// <summary>What callbacks start takes part from the next frame on.</summary>
+    /// <summary>Moves all tweens. Those that callbacks start take part from the next frame on.</summary>
     public static void Run()
     {
         int count = _playing.Count, left = 0;

@@ -11,10 +11,10 @@ internal sealed class GlMesh(GlDevice device, uint name) : GlName(device, GlKind
         public uint Count;
         public nint Offset;
 
-        /// <summary>Fewer, for looks from afar; behind all others in the same buffer. None for most meshes.</summary>
+        /// <summary>Fewer triangles for looks from afar; behind all others in the same buffer. None for most meshes.</summary>
         public (uint Count, nint Offset)[]? Far;
 
-        /// <summary>Fewer rows are enough for it, but not for light and marks that lie on it: they would lose their shape.</summary>
+        /// <summary>The mesh is a surface: fewer rows are enough for it, but not for light and marks that lie on it, which would lose their shape.</summary>
         public bool IsSurface;
     }
 

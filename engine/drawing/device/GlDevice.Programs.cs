@@ -36,7 +36,7 @@ internal sealed unsafe partial class GlDevice
         }
     }
 
-    /// <summary>Of the keywords in one group at most one is ever on.</summary>
+    /// <summary>Whether a variant can occur: at most one keyword of a group is ever on.</summary>
     private static bool IsPossible(Shader shader, ulong variant)
     {
         ShaderKeyword[] keywords = shader.Sheet.Keywords;

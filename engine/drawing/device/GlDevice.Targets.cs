@@ -5,11 +5,11 @@ namespace Engine;
 /// <summary>A render texture on the graphics card. With several samples it has buffers beside the texture that shaders read.</summary>
 internal sealed class GlRenderTexture(GlDevice device, uint name, TextureTarget target) : GlTexture(device, name, target)
 {
-    /// <summary>Where samples go before they are merged into the texture.</summary>
+    /// <summary>The buffer to which samples go before they are merged into the texture.</summary>
     public GlName? Samples;
     public GlName? Depth;
 
-    /// <summary>Drawn into since it was last merged, or since its smaller copies were made.</summary>
+    /// <summary>The texture was drawn into since it was last merged, or since its smaller copies were made.</summary>
     public bool IsStale;
 }
 
@@ -64,7 +64,7 @@ internal sealed unsafe partial class GlDevice
         RestoreTarget();
     }
 
-    /// <summary>From the frame bound for reading to the one bound for drawing, samples merged.</summary>
+    /// <summary>Copies pixels from the frame bound for reading to the one bound for drawing, samples merged.</summary>
     private void CopyPixels(int width, int height)
     {
         _gl.Disable(EnableCap.ScissorTest);

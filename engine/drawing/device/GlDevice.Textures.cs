@@ -15,7 +15,7 @@ internal sealed unsafe partial class GlDevice
 {
     private const int MostUnits = 16;
 
-    /// <summary>Where textures are filled and set up. A draw that finds one stale may have bound its others already.</summary>
+    /// <summary>The unit on which textures are filled and set up. A draw that finds one stale may have bound its others already.</summary>
     private const int WorkUnit = MostUnits;
 
     private readonly uint[] _boundTextures = new uint[MostUnits + 1];

@@ -26,7 +26,7 @@ internal struct DrawCall
     public int SubMesh;
     public int Pass;
 
-    /// <summary>Above 0 so far away that scenery may be rougher, by so many steps.</summary>
+    /// <summary>By how many steps scenery may be rougher, since it is far away; 0 for none.</summary>
     public int FarStep;
 }
 
@@ -38,7 +38,7 @@ internal abstract class GraphicsDevice
     public abstract void BeginFrame();
     public abstract void Present();
 
-    /// <summary>What was sent so far is drawn beside whatever comes next.</summary>
+    /// <summary>Has what was sent so far drawn beside whatever comes next.</summary>
     public abstract void StartDrawing();
 
     /// <summary>Returns when all is drawn.</summary>

@@ -46,7 +46,7 @@ internal static class CloudPicture
         }
     }
 
-    /// <summary>The same chance as in the sky's shader.</summary>
+    /// <summary>The height of a bump, by the same chance as in the sky's shader.</summary>
     private static float HeightAt(int x, int y)
     {
         float number = MathF.Sin(x * 127.1f + y * 311.7f) * 43758.5453f;

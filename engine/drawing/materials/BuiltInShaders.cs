@@ -50,7 +50,7 @@ public static class BuiltInShaders
         Passes = [new("Main") { State = RenderState.Transparent }],
     });
 
-    /// <summary>Drawn with glass of the same shape, it hides what lies behind the nearest pane.</summary>
+    /// <summary>Hides what lies behind the nearest pane, when it is drawn with glass of the same shape.</summary>
     public static Shader Hull { get; } = Shader.Define(Surface.Sheet with
     {
         Name = "Engine/Hull",

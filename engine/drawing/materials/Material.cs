@@ -40,7 +40,7 @@ public sealed partial class Material : EngineObject, IPropertyHolder
 
     internal PropertyTable Values => _values;
 
-    /// <summary>The one renderer that this is a private copy for.</summary>
+    /// <summary>The one renderer that this material is a private copy for.</summary>
     internal Renderer? Owner { get; init; }
 
     /// <summary>Keeps surfaces of one material together while drawing.</summary>

@@ -34,7 +34,7 @@ internal sealed class PropertyTable
 
     public int Count { get; private set; }
 
-    /// <summary>Rises with every change.</summary>
+    /// <summary>A number that rises with every change.</summary>
     public int Version { get; private set; } = 1;
 
     public ReadOnlySpan<int> Ids => _ids.AsSpan(0, Count);
@@ -154,7 +154,7 @@ public interface IPropertyHolder
 {
     internal PropertyTable Own { get; }
 
-    /// <summary>What a value is when it was never set here.</summary>
+    /// <summary>The values of what was never set here.</summary>
     internal PropertyTable? Defaults => null;
 }
 

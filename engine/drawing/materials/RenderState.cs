@@ -78,7 +78,7 @@ public sealed record RenderState
     /// <summary>Adds its light to what lies behind.</summary>
     public static readonly RenderState Additive = new() { SourceBlend = BlendFactor.SourceAlpha, DestinationBlend = BlendFactor.One, DepthWrite = 0 };
 
-    /// <summary>For passes over a whole picture.</summary>
+    /// <summary>The state for passes over a whole picture.</summary>
     public static readonly RenderState FullScreen = new() { DepthWrite = 0, DepthTest = Engine.DepthTest.Always, Cull = CullMode.Off };
 
     public StateValue SourceBlend { get; init; } = BlendFactor.One;

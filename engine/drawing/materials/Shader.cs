@@ -38,7 +38,7 @@ public sealed partial class Shader : EngineObject
     public static PropertyBlock Globals { get; } = new();
     public static KeywordSet GlobalKeywords { get; } = new();
 
-    /// <summary>What it was defined by; others can be made like it.</summary>
+    /// <summary>The sheet by which the shader was defined; others can be made like it.</summary>
     public ShaderSheet Sheet { get; }
     public int Queue => Sheet.Queue;
     public int PassCount => Sheet.Passes.Length;
@@ -46,7 +46,7 @@ public sealed partial class Shader : EngineObject
     /// <summary>Drawing copes with it; false only for the stand-in of a missing shader.</summary>
     public bool IsSupported => !ReferenceEquals(this, BuiltInShaders.Missing);
 
-    /// <summary>It fades where it meets what a camera has drawn already.</summary>
+    /// <summary>Surfaces fade where they meet what a camera has drawn already.</summary>
     internal bool ReadsDepths { get; }
 
     internal PropertyTable Defaults => _defaults;

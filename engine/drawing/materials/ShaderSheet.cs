@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>One row of the shader table: everything that is known about a shader before any graphics card sees it.</summary>
 public sealed record ShaderSheet(string Name, string Source)
 {
-    /// <summary>Where its surfaces stand in the order of drawing: below 2500 opaque, above transparent.</summary>
+    /// <summary>The surfaces' place in the order of drawing: below 2500 opaque, above transparent.</summary>
     public int Queue { get; init; } = RenderQueue.Geometry;
     public ShaderPass[] Passes { get; init; } = [new("Main")];
 

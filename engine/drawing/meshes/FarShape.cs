@@ -12,7 +12,7 @@ internal static class FarShape
 
     private const float SmallestScenery = 20f;
 
-    /// <summary>Of single things a corner belongs to few triangles. Surfaces share theirs, also with the next piece, and must keep them.</summary>
+    /// <summary>In single things a corner belongs to few triangles. Surfaces share theirs, also with the next piece, and must keep them.</summary>
     private const float MostTrianglesAtCorner = 2.6f;
 
     // Meshes come into sight while one drives: what it takes to look at them is kept for the next.

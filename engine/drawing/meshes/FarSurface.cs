@@ -6,10 +6,10 @@ namespace Engine;
 /// </summary>
 internal static class FarSurface
 {
-    /// <summary>So many rows become one, for each step of <see cref="FarShape"/>.</summary>
+    /// <summary>How many rows become one, for each step of <see cref="FarShape"/>.</summary>
     private static readonly int[] _rows = [3, 5];
 
-    /// <summary>By the first corner of each square: how many corners a row has.</summary>
+    /// <summary>How many corners a row has, by the first corner of each square.</summary>
     private static int[] _widths = [];
 
     /// <summary>Writes triangles over the same vertices and tells the number of their corners. What isn't woven in rows stays.</summary>
@@ -45,7 +45,7 @@ internal static class FarSurface
         return count;
     }
 
-    /// <summary>Of a row, if the next two triangles are a square between two rows; else 0.</summary>
+    /// <summary>The width of a row, if the next two triangles are a square between two rows; else 0.</summary>
     private static int WidthOf(ReadOnlySpan<int> triangles)
     {
         if (triangles.Length < 6) return 0;

@@ -7,7 +7,7 @@ public static class Gizmos
 
     private static MeshBuilder? _shapes;
 
-    /// <summary>Of the shapes that follow.</summary>
+    /// <summary>The colour of the shapes that follow.</summary>
     public static Color Color { get; set; } = Color.White;
     public static float LineWidth { get; set; } = 0.2f;
 

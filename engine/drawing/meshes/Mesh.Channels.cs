@@ -64,10 +64,10 @@ public sealed partial class Mesh
     public Vector2[] Uv3 { get => GetUv2(2); set => SetUv(2, value); }
     public Vector2[] Uv4 { get => GetUv2(3); set => SetUv(3, value); }
 
-    /// <summary>Which bones carry each vertex.</summary>
+    /// <summary>The bones that carry each vertex.</summary>
     public BoneWeight[] BoneWeights { get => [.. _boneWeights]; set => _boneWeights = [.. value]; }
 
-    /// <summary>For each bone, from this mesh's space to the bone's, as they stood to each other at first.</summary>
+    /// <summary>Leads for each bone from this mesh's space to the bone's, as they stood to each other at first.</summary>
     public Matrix4x4[] BindPoses { get => [.. _bindPoses]; set => _bindPoses = [.. value]; }
 
     /// <summary>The positions themselves, without a copy.</summary>

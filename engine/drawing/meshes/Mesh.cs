@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What each run of indices makes.</summary>
+/// <summary>The shapes that a run of indices makes.</summary>
 public enum MeshTopology
 {
     Triangles = 0,
@@ -26,7 +26,7 @@ public sealed partial class Mesh : EngineObject
 
     public Mesh(string name) : this() => Name = name;
 
-    /// <summary>False once the memory copy was dropped after an upload.</summary>
+    /// <summary>The mesh is kept in memory. False once that copy was dropped after an upload.</summary>
     public bool IsReadable { get; private set; } = true;
 
     /// <summary>The mesh changes often: its buffers are laid out for that.</summary>

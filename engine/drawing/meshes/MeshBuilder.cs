@@ -88,7 +88,7 @@ public sealed class MeshBuilder
         return mesh;
     }
 
-    /// <summary>Also of faces so small that the product of two sides counts as nothing.</summary>
+    /// <summary>The direction of a face, also of one so small that the product of two sides counts as nothing.</summary>
     private static Vector3 NormalOf(Vector3 side, Vector3 other) => Vector3.Cross(side.Normalized, other.Normalized).Normalized;
 
     private List<int> Indices

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What a vertex can carry. The numbers are also the shaders' attribute places.</summary>
+/// <summary>The values that a vertex can carry. The numbers are also the shaders' attribute places.</summary>
 internal enum Channel
 {
     Position,

@@ -15,7 +15,7 @@ public sealed partial class Camera
     internal Shader? ReplacementShader { get; private set; }
     internal string ReplacementTag { get; private set; } = "";
 
-    /// <summary>It draws the map of the sun's shadows.</summary>
+    /// <summary>The camera draws the map of the sun's shadows.</summary>
     internal bool IsSunsEye { get; set; }
 
     /// <summary>Draws with the pass of this name, and only what has it. None means each material's first pass.</summary>
@@ -77,7 +77,7 @@ public sealed partial class Camera
         for (int i = 0; i < _lists.Count; i++) _lists[i].List.ReleaseTemporaries();
     }
 
-    /// <summary>One camera that fails must not cost the others their pictures.</summary>
+    /// <summary>Draws one camera's picture. One that fails must not cost the others theirs.</summary>
     internal void RenderOnTurn()
     {
         if (IsActiveAndEnabled) Guard.Run(this, static camera => ((Camera)camera).Render());

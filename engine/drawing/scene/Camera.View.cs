@@ -26,7 +26,7 @@ public sealed partial class Camera
         set => _ownAspect = value;
     }
 
-    /// <summary>From the world to the eye's space, which looks down -z. It follows the transform until it is set.</summary>
+    /// <summary>Leads from the world to the eye's space, which looks down -z. It follows the transform until it is set.</summary>
     public Matrix4x4 WorldToCamera
     {
         get => _ownView ?? Matrix4x4.Scale(new Vector3(1f, 1f, -1f)) * Matrix4x4.Compose(Transform.Position, Transform.Rotation, Vector3.One).Inverse;
@@ -59,7 +59,7 @@ public sealed partial class Camera
     public void ResetProjection() => _ownProjection = null;
     public void ResetCullingMatrix() => _ownCulling = null;
 
-    /// <summary>From 0 to 1 over the camera's picture; z is the distance in front in metres.</summary>
+    /// <summary>The place of a point on the camera's picture, from 0 to 1; z is the distance in front in metres.</summary>
     public Vector3 WorldToViewportPoint(Vector3 world)
     {
         Vector3 eye = WorldToCamera.MultiplyPoint3x4(world);
@@ -75,7 +75,7 @@ public sealed partial class Camera
         return CameraToWorld.MultiplyPoint3x4(eye);
     }
 
-    /// <summary>In pixels from the bottom left of the target.</summary>
+    /// <summary>The place of a point in pixels from the bottom left of the target.</summary>
     public Vector3 WorldToScreenPoint(Vector3 world) => ViewportToScreenPoint(WorldToViewportPoint(world));
     public Vector3 ScreenToWorldPoint(Vector3 screen) => ViewportToWorldPoint(ScreenToViewportPoint(screen));
     public Ray ScreenPointToRay(Vector3 screen) => ViewportPointToRay(ScreenToViewportPoint(screen));

@@ -11,12 +11,12 @@ public enum CameraClear
 /// <summary>Hears a camera beside it work.</summary>
 public interface ICameraHooks
 {
-    /// <summary>Before it is decided what the camera sees: objects and layers may still change.</summary>
+    /// <summary>Called before it is decided what the camera sees: objects and layers may still change.</summary>
     void BeforeCull(Camera camera)
     {
     }
 
-    /// <summary>Before anything is drawn: targets, values and command lists may still change.</summary>
+    /// <summary>Called before anything is drawn: targets, values and command lists may still change.</summary>
     void BeforeRender(Camera camera)
     {
     }
@@ -70,7 +70,7 @@ public sealed partial class Camera : Component
     /// </summary>
     public static bool IsScreenCovered { get; set; }
 
-    /// <summary>What it draws into a buffer ends up on the screen, so that it rests below an opaque cover too.</summary>
+    /// <summary>The camera's picture ends up on the screen though it draws into a buffer, so that it rests below an opaque cover too.</summary>
     public bool IsShownOnScreen { get; set; }
 
     /// <summary>Whether 3D edges meet the screen directly. Panels and letters smooth their own.</summary>
@@ -89,7 +89,7 @@ public sealed partial class Camera : Component
     /// <summary>The camera that is drawing right now.</summary>
     public static Camera? Current { get; internal set; }
 
-    /// <summary>Its place in the order of drawing.</summary>
+    /// <summary>The camera's place in the order of drawing.</summary>
     public float Depth { get => _depth; set => _depth = value; }
 
     /// <summary>The layers it sees, as bits.</summary>
@@ -119,7 +119,7 @@ public sealed partial class Camera : Component
 
     public int PixelHeight => (int)PixelRect.Height;
 
-    /// <summary>What it draws into; none means the screen.</summary>
+    /// <summary>The texture into which the camera draws; none means the screen.</summary>
     public RenderTexture? TargetTexture
     {
         get => _targetTexture == null ? null : _targetTexture;

@@ -11,7 +11,7 @@ internal sealed class CameraPass
     private const string DepthPass = "Depth";
     private const int QueueShift = 51;
 
-    /// <summary>Of the picture's height. It is about three dots.</summary>
+    /// <summary>Things smaller than this share of the picture's height, about three dots, aren't drawn in rough pictures.</summary>
     private const float SmallestSeen = 0.004f;
 
     private const ulong FirstTransparent = (ulong)(RenderQueue.LastOpaque + 1) << QueueShift;
@@ -106,7 +106,7 @@ internal sealed class CameraPass
         if (depths is not null) RenderTexture.ReleaseTemporary(depths);
     }
 
-    /// <summary>One that fails costs neither the others nor the picture.</summary>
+    /// <summary>Calls a hook of all listeners. One that fails costs neither the others nor the picture.</summary>
     private void Call(Action<ICameraHooks, Camera> hook)
     {
         for (int i = 0; i < _hooks.Count; i++)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Where a camera runs the command lists that hang on it.</summary>
+/// <summary>The moments at which a camera runs the command lists that hang on it.</summary>
 public enum CameraPoint
 {
     AfterOpaque,

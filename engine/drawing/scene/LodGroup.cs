@@ -14,7 +14,7 @@ public struct Lod(float screenHeight, params Renderer[] renderers)
 /// <summary>Shows one of several versions of a thing by its size in the picture. It only chooses among renderers that are on anyway.</summary>
 public sealed class LodGroup : Component, IAfterLoad
 {
-    /// <summary>Where the processor draws, simpler levels come sooner.</summary>
+    /// <summary>How much sooner simpler levels come where the processor draws.</summary>
     private const float RoughBias = 0.6f;
 
     [Authored] internal Lod[] _lods = [];

@@ -85,10 +85,10 @@ public abstract class Renderer : Component
     /// <summary>Among transparent things of one queue number, lower ones draw first, whatever their distance.</summary>
     public int SortingOrder { get => _sortingOrder; set => _sortingOrder = value; }
 
-    /// <summary>False for what throws its shadow in another way.</summary>
+    /// <summary>The object throws a shadow of the sun. False for what throws it in another way.</summary>
     public bool ThrowsSunShadow { get; set; } = true;
 
-    /// <summary>Which of the scene's lightmaps covers it; -1 for none.</summary>
+    /// <summary>The number of the scene's lightmap that covers the object; -1 for none.</summary>
     public int LightmapIndex
     {
         get => _lightmapIndex;
@@ -112,12 +112,12 @@ public abstract class Renderer : Component
     /// <summary>Some camera kept it in this frame or the last one.</summary>
     public bool IsVisible => _lastSeen >= Clock.FrameCount - 1;
 
-    /// <summary>Only this camera sees it; none means all whose mask fits.</summary>
+    /// <summary>The one camera that sees the object; none means all whose mask fits.</summary>
     public Camera? OnlyCamera { get; set; }
 
     internal abstract Mesh? DrawnMesh { get; }
 
-    /// <summary>What it would draw, also while it shows nothing.</summary>
+    /// <summary>The mesh that the renderer would draw, also while it shows nothing.</summary>
     internal virtual Mesh? MeshToRehearse => DrawnMesh;
     internal virtual Matrix4x4 Placement => Transform.LocalToWorld;
     internal abstract Bounds LocalBounds { get; }

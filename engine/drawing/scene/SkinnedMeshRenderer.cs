@@ -15,13 +15,13 @@ public sealed class SkinnedMeshRenderer : Renderer
     private BoneWeight[] _weights = [];
     private Matrix4x4[] _bindPoses = [], _moves = [];
 
-    /// <summary>How often it and its bones had moved when it was bent last.</summary>
+    /// <summary>How often the object and its bones had moved when the mesh was bent last.</summary>
     private long _bentAt = -1;
 
-    /// <summary>As it is when every bone stands where it was bound.</summary>
+    /// <summary>The mesh as it is when every bone stands where it was bound.</summary>
     public Mesh? SharedMesh { get => _sharedMesh == null ? null : _sharedMesh; set => _sharedMesh = value; }
 
-    /// <summary>One for each of the mesh's poses.</summary>
+    /// <summary>The bones, one for each of the mesh's poses.</summary>
     public Transform?[] Bones
     {
         get => [.. _bones];

@@ -20,14 +20,14 @@ public sealed partial class RenderTexture : Texture
     {
     }
 
-    /// <summary>What game code draws into when it draws at once; none means the screen.</summary>
+    /// <summary>The texture into which game code draws when it draws at once; none means the screen.</summary>
     public static RenderTexture? Active
     {
         get => Drawing.Target.Color ?? Drawing.Target.Depth;
         set => Drawing.SetTarget(value);
     }
 
-    /// <summary>What the texture is like. Setting it releases the content.</summary>
+    /// <summary>The texture's size and form. Setting it releases the content.</summary>
     public RenderTextureDescription Description
     {
         get => _description;

@@ -46,7 +46,7 @@ public record struct RenderTextureDescription
     public bool BindMultisampled { get; set; }
     public RenderTextureFormat Format { get; set; }
 
-    /// <summary>0, 16, 24 or 32.</summary>
+    /// <summary>The bits of depth: 0, 16, 24 or 32.</summary>
     public int DepthBits { get; set; }
     public TextureDimension Dimension { get; set; } = TextureDimension.Flat;
     public bool RandomWrite { get; set; }
@@ -58,7 +58,7 @@ public record struct RenderTextureDescription
     public int Samples { get; set; } = 1;
     public int ShadowSampling { get; set; }
 
-    /// <summary>Kept for comparing only: colours are never converted.</summary>
+    /// <summary>Whether colours are stored for the eye. Kept for comparing only: they are never converted.</summary>
     public bool IsSrgb { get; set; }
     public bool HasMipMaps { get; set; }
     public int VolumeDepth { get; set; } = 1;

@@ -6,7 +6,7 @@ public sealed class Sprite : EngineObject
     [Authored] internal Texture _texture = Texture.White;
     [Authored] internal Rect _rect;
 
-    /// <summary>From 0 to 1 within the rectangle.</summary>
+    /// <summary>The pivot within the rectangle, from 0 to 1.</summary>
     [Authored] internal Vector2 _pivot;
     [Authored] internal float _pixelsPerUnit = 100f;
     [Authored] internal Vector4 _border;
@@ -23,7 +23,7 @@ public sealed class Sprite : EngineObject
 
     public Texture Texture => _texture;
 
-    /// <summary>In pixels, from the bottom left of the texture.</summary>
+    /// <summary>The sprite's part of the texture in pixels, from the bottom left.</summary>
     public Rect Rect => _rect;
 
     /// <summary>Edges that keep their size when a panel is stretched: left, bottom, right and top, in pixels.</summary>

@@ -17,7 +17,7 @@ public partial class Texture
     internal static Texture NoCube => _noCube ??= MakeCube("No surroundings", 1, static _ => Color.Clear);
 
     /// <summary>Asks for the colour in each direction.</summary>
-    /// <param name="size">Of each face, in pixels.</param>
+    /// <param name="size">The size of each face, in pixels.</param>
     public static Texture MakeCube(string name, int size, Func<Vector3, Color> look)
     {
         var cube = new Texture(size, size * FaceCount, mipMaps: true) { Name = name, _isCube = true, Filter = FilterMode.Trilinear, Wrap = WrapMode2D.Clamp };

@@ -89,7 +89,7 @@ public partial class Texture
         return null;
     }
 
-    /// <summary>Its rows from the bottom up.</summary>
+    /// <summary>The picture's rows from the bottom up.</summary>
     private static byte[] Upright(SKBitmap image)
     {
         ReadOnlySpan<byte> pixels = image.GetPixelSpan();

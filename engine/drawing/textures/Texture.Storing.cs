@@ -58,7 +58,7 @@ public partial class Texture : IPayload, IAfterLoad
         _makingMipMaps = unpacking.ContinueWith(picture => picture.Result is { } pixels ? Shrink(pixels, width, height) : [], TaskScheduler.Default);
     }
 
-    /// <summary>Down to a single pixel, four bytes each.</summary>
+    /// <summary>Makes smaller copies down to a single pixel, four bytes each.</summary>
     private static byte[][] Shrink(byte[] pixels, int width, int height)
     {
         var levels = new List<byte[]>();

@@ -45,7 +45,7 @@ public partial class Texture : EngineObject
         MarkRows(0, height);
     }
 
-    /// <summary>For textures that the graphics card fills.</summary>
+    /// <summary>Makes a texture that the graphics card fills.</summary>
     private protected Texture()
     {
     }
@@ -93,7 +93,7 @@ public partial class Texture : EngineObject
 
     private int BytesPerPixel => Format is TextureFormat.Alpha8 ? 1 : 4;
 
-    /// <summary>All pixels, row by row from the bottom, as shaders will see them.</summary>
+    /// <summary>Sets all pixels, row by row from the bottom, as shaders will see them.</summary>
     public void SetPixels(ReadOnlySpan<Color32> pixels)
     {
         if (!CheckReadable() || !CheckSize(pixels.Length, Width * Height)) return;

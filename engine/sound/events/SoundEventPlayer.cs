@@ -31,7 +31,7 @@ public sealed class SoundEventPlayer : Component
     private float _volume = 1f;
     private SoundGroup? _group;
 
-    /// <summary>Over all events of this object.</summary>
+    /// <summary>The volume over all events of this object.</summary>
     public float Volume { get => _volume; set => _volume = Maths.Clamp01(value); }
 
     /// <summary>Takes all events of this object, instead of the groups that their content names. None gives them back.</summary>
@@ -69,7 +69,7 @@ public sealed class SoundEventPlayer : Component
         if (!IsActive(name)) Play(name);
     }
 
-    /// <summary>What doesn't loop rings out.</summary>
+    /// <summary>Ends an event. What doesn't loop rings out.</summary>
     public void Stop(string name)
     {
         if (!_channels.TryGetValue(name, out Channel? channel) || !channel.IsOn) return;
@@ -78,7 +78,7 @@ public sealed class SoundEventPlayer : Component
             if (source.Loops) source.Stop();
     }
 
-    /// <summary>At once, and nothing rings out.</summary>
+    /// <summary>Ends all events at once, and nothing rings out.</summary>
     public void StopAll()
     {
         foreach (Channel channel in _channels.Values)
@@ -88,7 +88,7 @@ public sealed class SoundEventPlayer : Component
         }
     }
 
-    /// <summary>It was started, and what it plays hasn't ended by itself.</summary>
+    /// <summary>Whether an event was started, and what it plays hasn't ended by itself.</summary>
     public bool IsActive(string name)
     {
         if (!_channels.TryGetValue(name, out Channel? channel) || !channel.IsOn) return false;

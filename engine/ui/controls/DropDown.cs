@@ -64,7 +64,7 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
     /// <summary>Shows the chosen option's text.</summary>
     public TextGraphic? Label { get => _label; set => _label = value; }
 
-    /// <summary>After a change of the list, <see cref="RefreshShownValue"/> shows it.</summary>
+    /// <summary>The lines of the list. After a change of it, <see cref="RefreshShownValue"/> shows it.</summary>
     public List<DropDownOption> Options
     {
         get => _options;
@@ -96,7 +96,7 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         _picture.Enabled = _picture.Sprite != null;
     }
 
-    /// <summary>For a picture that comes late. An open list shows it too.</summary>
+    /// <summary>Sets a picture that comes late. An open list shows it too.</summary>
     public void SetPicture(int option, Sprite? picture)
     {
         _options[option].Picture = picture;

@@ -6,10 +6,10 @@ public enum NavigationMode
     Horizontal = 1,
     Vertical = 2,
 
-    /// <summary>To whatever lies in the direction of the move.</summary>
+    /// <summary>The selection goes to whatever lies in the direction of the move.</summary>
     Automatic = 3,
 
-    /// <summary>To the controls that content names.</summary>
+    /// <summary>The selection goes to the controls that content names.</summary>
     Explicit = 4,
 }
 

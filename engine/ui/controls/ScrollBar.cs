@@ -34,7 +34,7 @@ public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
         }
     }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The bar's place, from 0 to 1.</summary>
     public float Value
     {
         get => _value;

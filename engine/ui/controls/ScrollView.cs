@@ -5,10 +5,10 @@ public enum ScrollMovement
     /// <summary>The content goes anywhere.</summary>
     Free = 0,
 
-    /// <summary>It may be pulled past its ends and springs back.</summary>
+    /// <summary>The content may be pulled past its ends and springs back.</summary>
     Elastic = 1,
 
-    /// <summary>It stops at its ends.</summary>
+    /// <summary>The content stops at its ends.</summary>
     Clamped = 2,
 }
 
@@ -30,7 +30,7 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
     [Authored(Optional = true)] internal ScrollBar? _verticalBar;
     [Authored] internal EngineEvent<Vector2> _valueChanged = new();
 
-    /// <summary>What moves.</summary>
+    /// <summary>The rectangle that moves.</summary>
     public UiRect? Content { get => _content; set => _content = value; }
 
     /// <summary>The window; the view's own rectangle when not set.</summary>
@@ -60,7 +60,7 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
     /// <summary>Raised with the normalised position whenever it changes.</summary>
     public EngineEvent<Vector2> ValueChanged { get => _valueChanged; set => _valueChanged = value; }
 
-    /// <summary>In content units per second.</summary>
+    /// <summary>How fast the content moves, in its units per second.</summary>
     public Vector2 Velocity { get; set; }
 
     protected bool IsDragging { get; private set; }

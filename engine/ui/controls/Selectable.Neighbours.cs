@@ -2,7 +2,7 @@ namespace Engine;
 
 public partial class Selectable
 {
-    /// <summary>As a share of half of this control.</summary>
+    /// <summary>How far another control may overlap this one and still count as beside it, as a share of half of this one.</summary>
     private const float MostOverlap = 0.5f;
 
     /// <summary>How much it counts that a control straight ahead has its middle elsewhere.</summary>

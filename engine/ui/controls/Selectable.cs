@@ -33,7 +33,7 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
         }
     }
 
-    /// <summary>What shows the state.</summary>
+    /// <summary>The graphic that shows the state.</summary>
     public Graphic? TargetGraphic
     {
         get => _targetGraphic;
@@ -101,7 +101,7 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
         }
     }
 
-    /// <summary>Whether it can be used: its own switch and all groups above say so.</summary>
+    /// <summary>Whether the control can be used: its own switch and all groups above say so.</summary>
     public virtual bool IsInteractable() => _interactable && _groupsAllowUse;
 
     public virtual void Select()

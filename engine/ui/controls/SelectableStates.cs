@@ -16,7 +16,7 @@ public enum Transition
     SpriteSwap = 2,
 }
 
-/// <summary>What the target's colour is multiplied with in each state.</summary>
+/// <summary>The colours with which the target's own is multiplied in each state.</summary>
 [Storable]
 public struct StateColors
 {
@@ -38,7 +38,7 @@ public struct StateColors
     };
 }
 
-/// <summary>What the target shows instead of its sprite in each state; none keeps the sprite.</summary>
+/// <summary>The sprites that the target shows instead of its own in each state; none keeps that one.</summary>
 [Storable]
 public struct StateSprites
 {

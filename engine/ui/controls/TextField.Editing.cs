@@ -11,7 +11,7 @@ public partial class TextField
     private static bool IsShiftHeld => Keyboard.IsHeld(Key.LeftShift) || Keyboard.IsHeld(Key.RightShift);
     private static bool IsControlHeld => Keyboard.IsHeld(Key.LeftControl) || Keyboard.IsHeld(Key.RightControl);
 
-    /// <summary>As if it had been typed.</summary>
+    /// <summary>Takes a key or a text as if it had been typed.</summary>
     public void Take(KeyStroke stroke)
     {
         if (stroke.Text.Length > 0)
@@ -99,7 +99,7 @@ public partial class TextField
         ShowCaret();
     }
 
-    /// <summary>One letter on or back; some take two characters.</summary>
+    /// <summary>The place one letter on or back; some take two characters.</summary>
     private int PlaceBeside(int from, int way)
     {
         int to = Math.Clamp(from + way, 0, _text.Length);

@@ -37,7 +37,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
         }
     }
 
-    /// <summary>Seen while nothing is written.</summary>
+    /// <summary>The graphic that is seen while nothing is written.</summary>
     public Graphic? Placeholder
     {
         get => _placeholder;
@@ -64,7 +64,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
         }
     }
 
-    /// <summary>0 means no limit.</summary>
+    /// <summary>How many letters may be written; 0 means no limit.</summary>
     public int MostLetters { get => _mostLetters; set => _mostLetters = value; }
 
     /// <summary>Raised with every letter.</summary>
@@ -76,7 +76,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     /// <summary>Raised before <see cref="Ended"/> when Return ended it.</summary>
     public EngineEvent<string> Submitted { get => _submitted; set => _submitted = value; }
 
-    /// <summary>In which the player writes now.</summary>
+    /// <summary>The field in which the player writes now.</summary>
     public static TextField? Edited { get; private set; }
 
     public bool IsEditing { get; private set; }
@@ -139,7 +139,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
         base.OnDeselect(data);
     }
 
-    /// <summary>While somebody writes, keys move no selection.</summary>
+    /// <summary>Takes what was typed. While somebody writes, keys move no selection.</summary>
     public virtual void OnUpdateSelected(EventData data)
     {
         if (!IsEditing) return;

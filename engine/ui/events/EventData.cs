@@ -35,7 +35,7 @@ public enum PointerButton
     Middle = 2,
 }
 
-/// <summary>What lies under a pointer.</summary>
+/// <summary>A graphic that lies under a pointer.</summary>
 public struct PointerHit
 {
     public SceneObject? Target;
@@ -43,7 +43,7 @@ public struct PointerHit
     public Vector2 ScreenPosition;
     public Vector3 WorldPosition;
 
-    /// <summary>From the camera, or 0 on an overlay.</summary>
+    /// <summary>The distance from the camera, or 0 on an overlay.</summary>
     public float Distance;
 
     /// <summary>The camera that shows the target; none on an overlay.</summary>
@@ -57,7 +57,7 @@ public sealed class PointerEventData(EventSystem? system) : EventData(system)
     public int Id { get; set; }
     public PointerButton Button { get; set; }
 
-    /// <summary>In screen pixels from the bottom left.</summary>
+    /// <summary>The pointer's place in screen pixels from the bottom left.</summary>
     public Vector2 Position { get; set; }
 
     /// <summary>The movement since the last frame.</summary>
@@ -74,7 +74,7 @@ public sealed class PointerEventData(EventSystem? system) : EventData(system)
     /// <summary>All objects that the pointer is in, the innermost first.</summary>
     public List<SceneObject> Hovered { get; } = [];
 
-    /// <summary>Who took the press.</summary>
+    /// <summary>The object that took the press.</summary>
     public SceneObject? Pressed
     {
         get;
@@ -86,11 +86,11 @@ public sealed class PointerEventData(EventSystem? system) : EventData(system)
         }
     }
 
-    /// <summary>What lay under the pointer at the press, whether it took the press or not.</summary>
+    /// <summary>The object that lay under the pointer at the press, whether it took the press or not.</summary>
     public SceneObject? RawPressed { get; set; }
     public SceneObject? LastPressed { get; private set; }
 
-    /// <summary>Who takes the drag.</summary>
+    /// <summary>The object that takes the drag.</summary>
     public SceneObject? Dragged { get; set; }
     public bool IsDragging { get; set; }
     public bool UsesDragThreshold { get; set; }

@@ -22,10 +22,10 @@ public sealed class EventSystem : Component
 
     public InputModule? CurrentModule { get; private set; }
 
-    /// <summary>What has the selection. An object that was destroyed stays until somebody selects another.</summary>
+    /// <summary>The object that has the selection. One that was destroyed stays until somebody selects another.</summary>
     public SceneObject? Selected { get; private set; }
 
-    /// <summary>What a module selects when nothing is.</summary>
+    /// <summary>The object that a module selects when nothing is.</summary>
     public SceneObject? FirstSelected
     {
         get => _firstSelected;

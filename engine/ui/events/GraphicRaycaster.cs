@@ -7,7 +7,7 @@ public sealed class GraphicRaycaster : UiBehaviour
 
     public Canvas? Canvas => _canvas != null ? _canvas : _canvas = GetComponent<Canvas>();
 
-    /// <summary>Whose view pointers look through; none on an overlay.</summary>
+    /// <summary>The camera through which pointers look at the canvas; none on an overlay.</summary>
     public Camera? Camera => Canvas is { } canvas && canvas.Mode != CanvasMode.Overlay ? canvas.Camera : null;
 
     /// <summary>Everything that catches pointers at a screen point, the frontmost first.</summary>

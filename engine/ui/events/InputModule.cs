@@ -22,12 +22,12 @@ public abstract class InputModule : Component
     {
     }
 
-    /// <summary>Each frame, whether it is the current module or not.</summary>
+    /// <summary>Called in each frame, whether it is the current module or not.</summary>
     public virtual void UpdateModule()
     {
     }
 
-    /// <summary>Each frame, for the current module only.</summary>
+    /// <summary>Called in each frame, for the current module only.</summary>
     public abstract void Process();
 
     public virtual bool IsPointerOver(int pointerId) => false;

@@ -31,7 +31,7 @@ public class PlainInputModule : PointerInputModule
     private bool HasSelection => EventSystem.Selected is { } selected && selected != null && selected.ActiveInHierarchy
         && selected.GetComponent<Selectable>() is not null;
 
-    /// <summary>Without a mouse the player needs something to begin with, also where content names nothing.</summary>
+    /// <summary>Selects something when there is no mouse: the player needs something to begin with, also where content names nothing.</summary>
     private void SelectFirst()
     {
         SceneObject? first = EventSystem.FirstSelected != null ? EventSystem.FirstSelected : null;

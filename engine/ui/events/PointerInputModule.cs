@@ -26,7 +26,7 @@ public abstract class PointerInputModule : InputModule
 
     protected IEnumerable<PointerEventData> Pointers => _pointers.Values;
 
-    /// <summary>None for a pointer that hasn't done anything.</summary>
+    /// <summary>The last event of a pointer; none for one that hasn't done anything.</summary>
     public PointerEventData? GetLastPointerEventData(int id) => _pointers.GetValueOrDefault(id);
 
     public override bool IsPointerOver(int pointerId) => GetLastPointerEventData(pointerId) is { } pointer && pointer.Entered != null;

@@ -13,11 +13,11 @@ public struct UiTouch
     /// <summary>The system took it away, so it means nothing more.</summary>
     public bool Canceled;
 
-    /// <summary>It moves on a surface that isn't the screen.</summary>
+    /// <summary>The finger moves on a surface that isn't the screen.</summary>
     public bool IsIndirect;
 }
 
-/// <summary>What an input module reads of the devices. Tests feed it by hand.</summary>
+/// <summary>The devices as an input module reads them. Tests feed it by hand.</summary>
 public abstract class UiInput
 {
     public abstract bool HasMouse { get; }

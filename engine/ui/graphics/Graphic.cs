@@ -29,7 +29,7 @@ public abstract partial class Graphic : UiBehaviour
 
     internal UiMesh Mesh { get; } = new();
 
-    /// <summary>Its own colour. Controls tint it and groups fade it without touching this.</summary>
+    /// <summary>The graphic's own colour. Controls tint it and groups fade it without touching this.</summary>
     public virtual Color Color
     {
         get => _color;
@@ -41,7 +41,7 @@ public abstract partial class Graphic : UiBehaviour
         }
     }
 
-    /// <summary>What a control multiplies the colour with to show its state.</summary>
+    /// <summary>The colour with which a control multiplies the graphic's own to show its state.</summary>
     public Color Tint
     {
         get => _tint;
@@ -59,7 +59,7 @@ public abstract partial class Graphic : UiBehaviour
         set => _catchesPointers = value;
     }
 
-    /// <summary>None means the canvas's usual one.</summary>
+    /// <summary>The material of the graphic; none means the canvas's usual one.</summary>
     public virtual Material? Material
     {
         get => _material;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-// Dials.
+// How an image is filled around its middle, as dials are.
 public partial class Image
 {
     /// <summary>Clockwise, as shares of a turn, with the corners of a square around the middle.</summary>

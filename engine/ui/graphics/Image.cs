@@ -8,7 +8,7 @@ public enum ImageKind
     /// <summary>The sprite's borders keep their size; only what is between them stretches.</summary>
     Sliced = 1,
 
-    /// <summary>Only a part is shown, as a gauge does.</summary>
+    /// <summary>Only a part of the sprite is shown, as a gauge does.</summary>
     Filled = 2,
 }
 
@@ -17,7 +17,7 @@ public enum FillMethod
     Horizontal = 0,
     Vertical = 1,
 
-    /// <summary>Like the hand of a clock, from the top.</summary>
+    /// <summary>The image fills like the hand of a clock moves, from the top.</summary>
     Around = 2,
 }
 
@@ -42,7 +42,7 @@ public partial class Image : Graphic, ILayoutMeasured
         set => SetSprite(ref _sprite, value);
     }
 
-    /// <summary>Shown in place of the own sprite while it is set.</summary>
+    /// <summary>A sprite that is shown in place of the own one while it is set.</summary>
     public Sprite? OverrideSprite
     {
         get => _overrideSprite != null ? _overrideSprite : _sprite;

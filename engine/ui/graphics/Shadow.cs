@@ -28,7 +28,7 @@ public class Shadow : UiBehaviour, IMeshHook
         }
     }
 
-    /// <summary>It fades with the graphic's own opacity.</summary>
+    /// <summary>Adds the shadow, which fades with the graphic's own opacity.</summary>
     void IMeshHook.ModifyMesh(UiMesh mesh) => mesh.AddBehind(_effectDistance, _effectColor);
 
     protected override void OnEnable() => Refresh();

@@ -23,7 +23,7 @@ internal sealed class UiBatches
     /// <summary>How many draws back a graphic may look for one to join.</summary>
     private const int FarthestBack = 8;
 
-    /// <summary>In canvas units.</summary>
+    /// <summary>How much further a graphic counts to reach than it does, in canvas units.</summary>
     private const float Tolerance = 0.01f;
 
     private struct Piece
@@ -51,7 +51,7 @@ internal sealed class UiBatches
     public ReadOnlySpan<Color32> Colors => _colors.AsSpan(0, VertexCount);
     public ReadOnlySpan<int> Indices => _indices.AsSpan(0, IndexCount);
 
-    /// <summary>Around everything, in the canvas's coordinates.</summary>
+    /// <summary>The box around everything, in the canvas's coordinates.</summary>
     public Bounds Bounds => VertexCount == 0 ? default : new Bounds((_low + _high) * 0.5f, _high - _low);
 
     /// <summary>Rises with every packing, so that the copy on the card knows when it is old.</summary>
@@ -124,7 +124,7 @@ internal sealed class UiBatches
         }
     }
 
-    /// <summary>Most of a long list lies outside its window, and needn't be looked at corner by corner.</summary>
+    /// <summary>Whether a graphic reaches into a window. Most of a long list lies outside, and needn't be looked at corner by corner.</summary>
     private static bool Reaches(UiMesh mesh, in Matrix4x4 toCanvas, Rect window)
     {
         Bounds bounds = mesh.Bounds;

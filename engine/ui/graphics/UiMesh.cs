@@ -36,7 +36,7 @@ public sealed class UiMesh
     public Span<UiVertex> Vertices => _vertices.AsSpan(0, VertexCount);
     public ReadOnlySpan<int> Indices => _indices.AsSpan(0, IndexCount);
 
-    /// <summary>Around all corners. Asked for only once the mesh is filled.</summary>
+    /// <summary>The box around all corners. Asked for only once the mesh is filled.</summary>
     internal Bounds Bounds
     {
         get

@@ -8,14 +8,14 @@ internal sealed class UiPicture
     private readonly Mesh _mesh = new("UI");
     private readonly List<PropertyBlock> _blocks = [];
 
-    /// <summary>By how many they are: while a list scrolls, the number of draws goes up and down.</summary>
+    /// <summary>Lists of materials by how many they are: while a list scrolls, the number of draws goes up and down.</summary>
     private readonly List<Material?[]?> _materialsByCount = [];
     private Material?[] _materials = [];
     private int _version;
 
     public UiPicture() => _mesh.MarkDynamic();
 
-    /// <summary>What canvases draw with unless a graphic brings its own.</summary>
+    /// <summary>The material with which canvases draw unless a graphic brings its own.</summary>
     public static Material StandardMaterial { get; } = new(BuiltInShaders.Ui);
 
     public Mesh Mesh => _mesh;

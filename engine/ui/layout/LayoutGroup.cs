@@ -78,7 +78,7 @@ public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArrange
 
     public abstract void Arrange(UiAxis axis);
 
-    /// <summary>What the children need on one axis, padding included.</summary>
+    /// <summary>The room that the children need on one axis, padding included.</summary>
     protected abstract (float Min, float Preferred, float Flexible) MeasureChildren(UiAxis axis);
 
     protected void MarkDirty()
@@ -92,7 +92,7 @@ public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArrange
     protected float AlignmentOn(UiAxis axis) =>
         axis == UiAxis.Horizontal ? (int)_childAlignment % 3 * 0.5f : (int)_childAlignment / 3 * 0.5f;
 
-    /// <summary>Where content of a size begins, from the left or the top.</summary>
+    /// <summary>The place where content of a size begins, from the left or the top.</summary>
     protected float StartOf(UiAxis axis, float contentSize)
     {
         float room = UiRect.Size[(int)axis] - PaddingOf(axis) - contentSize;

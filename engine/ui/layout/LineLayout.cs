@@ -121,13 +121,13 @@ public abstract class LineLayout : LayoutGroup
     }
 }
 
-/// <summary>From left to right.</summary>
+/// <summary>Arranges its children from left to right.</summary>
 public sealed class HorizontalLayout : LineLayout
 {
     protected override UiAxis Direction => UiAxis.Horizontal;
 }
 
-/// <summary>From top to bottom.</summary>
+/// <summary>Arranges its children from top to bottom.</summary>
 public sealed class VerticalLayout : LineLayout
 {
     protected override UiAxis Direction => UiAxis.Vertical;

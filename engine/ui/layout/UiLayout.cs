@@ -9,7 +9,7 @@ public interface ILayoutMeasured
     float GetMinSize(UiAxis axis);
     float GetPreferredSize(UiAxis axis);
 
-    /// <summary>Its share of room that is left over.</summary>
+    /// <summary>The element's share of room that is left over.</summary>
     float GetFlexibleSize(UiAxis axis);
 
     /// <summary>The highest one on an object has the say.</summary>
@@ -19,7 +19,7 @@ public interface ILayoutMeasured
 /// <summary>Sets sizes and places, of its children or of itself.</summary>
 public interface ILayoutArranger
 {
-    /// <summary>Whether it arranges its children, so that their needs concern it.</summary>
+    /// <summary>Whether the element arranges its children, so that their needs concern it.</summary>
     bool ArrangesChildren { get; }
 
     void Arrange(UiAxis axis);

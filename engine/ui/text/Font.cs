@@ -5,7 +5,7 @@ public sealed class Font : DataAsset
 {
     [Authored] internal string _families = Fonts.StandardFamilies;
 
-    /// <summary>From 100, thin, to 900, black.</summary>
+    /// <summary>How bold the font is, from 100, thin, to 900, black.</summary>
     [Authored] internal int _weight = 400;
     [Authored] internal bool _isSlanted;
     [Authored] internal float _letterSpacing;
@@ -15,14 +15,14 @@ public sealed class Font : DataAsset
 
     private FontFace? _face, _boldFace;
 
-    /// <summary>What texts without a font of their own use.</summary>
+    /// <summary>The font of texts without one of their own.</summary>
     public static Font Standard
     {
         get => _standard != null ? _standard! : _standard = Make(Fonts.StandardFamilies, 400);
         set => _standard = value;
     }
 
-    /// <summary>Added between letters, as a part of the font size.</summary>
+    /// <summary>The room that is added between letters, as a part of the font size.</summary>
     public float LetterSpacing => _letterSpacing;
 
     /// <summary>All digits take the same width, so that running numbers stand still.</summary>

@@ -29,7 +29,7 @@ internal sealed class FontFace
 
     private readonly Dictionary<uint, float> _kerning = new(MostUsual);
 
-    /// <summary>At the size of measuring. Texts of Europe need no more than these; what comes later is read each time.</summary>
+    /// <summary>The letters' outlines at the size of measuring. Texts of Europe need no more than these; what comes later is read each time.</summary>
     private readonly Dictionary<ushort, SKPath?> _outlines = [];
     private readonly SKPath _scaled = new();
     private HarfBuzzSharp.Font? _shaper;

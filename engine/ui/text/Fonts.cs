@@ -22,7 +22,7 @@ public static class Fonts
 
     private static string _language = "ja";
 
-    /// <summary>Whose forms Chinese characters take: "ja", "ko", "zh" or "zh-Hant".</summary>
+    /// <summary>The language whose forms Chinese characters take: "ja", "ko", "zh" or "zh-Hant".</summary>
     public static string Language
     {
         get => _language;

@@ -8,7 +8,7 @@ public sealed class SpriteSheet : DataAsset
 
     [Authored(Optional = true)] internal List<Sprite?> _sprites = [];
 
-    /// <summary>How much higher than the others each stands, as a part of the font size. Those behind the last have none.</summary>
+    /// <summary>How much higher than the others each picture stands, as a part of the font size. Those behind the last have none.</summary>
     [Authored(Optional = true)] internal float[] _lifts = [];
 
     private static SpriteSheet? _standard;

@@ -8,7 +8,7 @@ public abstract partial class TextGraphic
     /// <summary>Text that pops up out of nothing isn't drawn for every size on its way.</summary>
     private const float SmallestScale = 0.5f;
 
-    /// <summary>From one size to the next, for letters on signs in the world.</summary>
+    /// <summary>The factor from one size to the next, for letters on signs in the world.</summary>
     private const float WorldStep = 1.4142f;
 
     private static readonly List<TextGraphic> _all = [];

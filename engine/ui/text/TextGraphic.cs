@@ -74,7 +74,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         if (number.TryFormat(digits, out int length, provider: CultureInfo.InvariantCulture)) SetText(digits[..length]);
     }
 
-    /// <summary>None means the standard font.</summary>
+    /// <summary>The text's font; none means the standard one.</summary>
     public Font? Font
     {
         get => _font;
@@ -86,7 +86,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         }
     }
 
-    /// <summary>In canvas units. A text that sizes itself tells here what it chose.</summary>
+    /// <summary>The font's size in canvas units. A text that sizes itself tells here what it chose.</summary>
     public float FontSize
     {
         get => _fontSize;
@@ -141,7 +141,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         }
     }
 
-    /// <summary>Added between letters, as a part of the font size.</summary>
+    /// <summary>The room that is added between letters, as a part of the font size.</summary>
     public float LetterSpacing
     {
         get => _letterSpacing;
@@ -168,16 +168,16 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
 
     internal override bool KeepsToPixels => true;
 
-    /// <summary>As long as letters lie where they lay, and the picture has its size.</summary>
+    /// <summary>The mesh stays as long as letters lie where they lay, and the picture has its size.</summary>
     internal override bool KeepsMesh => _drawnEdition == GlyphSheet.Edition && _drawnFonts == _fonts && _lastView == Canvas.ViewEdition;
 
-    /// <summary>What pictures between the letters are taken from.</summary>
+    /// <summary>The texture of the pictures between the letters.</summary>
     protected internal override Texture? MainTexture =>
         IsRich && SpriteSheet.Standard is { } sheet && sheet.Sprites.Count > 0 && sheet.Sprites[0] is { } sprite ? sprite.Texture : null;
 
     private ReadOnlySpan<char> Letters => _letters.AsSpan(0, _letterCount);
 
-    /// <summary>What another text would need here, with lines up to a width.</summary>
+    /// <summary>The room that another text would need here, with lines up to a width.</summary>
     public Vector2 GetPreferredSize(ReadOnlySpan<char> text, float widest = float.PositiveInfinity)
     {
         _layout.Parse(text, Setting());

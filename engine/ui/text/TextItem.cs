@@ -14,7 +14,7 @@ internal enum TextMarks : byte
     /// <summary>A new line begins after it.</summary>
     EndsLine = 16,
 
-    /// <summary>It isn't seen, and a line may end here.</summary>
+    /// <summary>The item isn't seen, and a line may end here.</summary>
     Blank = 32,
 }
 
@@ -28,7 +28,7 @@ internal struct TextItem
     public TextMarks Marks;
     public Color32 Color;
 
-    /// <summary>What its tags take from its opacity.</summary>
+    /// <summary>How much its tags take from the item's opacity.</summary>
     public byte Faded;
 
     /// <summary>The advance as a part of the size.</summary>
@@ -38,7 +38,7 @@ internal struct TextItem
     public float Scale;
     public bool IsFixed;
 
-    /// <summary>Above the line, as a part of the item's size.</summary>
+    /// <summary>How high the item stands above the line, as a part of its size.</summary>
     public float Rise;
 
     /// <summary>A width in units that every letter gets; 0 for its own.</summary>

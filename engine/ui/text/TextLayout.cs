@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>What happens to text that doesn't fit its rectangle.</summary>
 public enum TextOverflow
 {
-    /// <summary>It goes on beyond the edges.</summary>
+    /// <summary>The text goes on beyond the edges.</summary>
     Overflow = 0,
 
     /// <summary>Three dots stand for what is left out.</summary>

@@ -23,7 +23,7 @@ internal static class TextMarkup
     private static readonly Stack<TextStyle> _styles = new();
     private static int _bold, _struck, _underlined, _raised, _lowered;
 
-    /// <summary>Until the next tag of its kind.</summary>
+    /// <summary>How much the tag takes from the opacity, until the next one of its kind.</summary>
     private static byte _faded;
 
     private static readonly (string Name, Color32 Color)[] _names =

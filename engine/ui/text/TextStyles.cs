@@ -22,7 +22,7 @@ public sealed class TextStyle
 /// <summary>The styles that texts can name in their tags.</summary>
 public sealed class TextStyles : DataAsset
 {
-    /// <summary>Where the standard ones lie among the built-in resources.</summary>
+    /// <summary>The place of the standard styles among the built-in resources.</summary>
     public const string ResourcePath = "Ui/TextStyles";
 
     [Authored] internal List<TextStyle> _styles = [];
@@ -32,7 +32,7 @@ public sealed class TextStyles : DataAsset
 
     static TextStyles() => GameLoop.Ended += static () => (_standard, _wasSought) = (null, false);
 
-    /// <summary>Those that every rich text knows: what ships, unless somebody sets others.</summary>
+    /// <summary>The styles that every rich text knows: those that ship, unless somebody sets others.</summary>
     public static TextStyles? Standard
     {
         get

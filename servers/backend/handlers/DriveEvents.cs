@@ -73,7 +73,7 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
     private JsonObject EndSingleRace(PlayerEvent asked)
     {
         long now = asked.Time.ToUnixTimeMilliseconds(), until = Told.Long(asked.Data[RacedUntil]);
-        // It lies ahead after the clock was wrong.
+        // A stored time lies ahead after the clock was wrong.
         until = until > now ? now : Math.Max(until, now - MostUnheard * _leastRaceMS) + _leastRaceMS;
         if (until > now) return [];
         asked.Data[RacedUntil] = until;

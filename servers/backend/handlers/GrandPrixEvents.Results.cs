@@ -33,7 +33,7 @@ internal sealed partial class GrandPrixEvents
         }
     }
 
-    /// <summary>Of a season (event -1), of a grand prix, of a special event, or of a part of a grand prix. Each once.</summary>
+    /// <summary>Gives the rewards of a season (event -1), of a grand prix, of a special event, or of a part of a grand prix. Each once.</summary>
     internal JsonObject TakeRewards(PlayerEvent asked)
     {
         int eventUID = asked.Attributes.ContainsKey(Prix.EventUID.Value) ? Int(asked, Prix.EventUID) : None;
@@ -77,7 +77,7 @@ internal sealed partial class GrandPrixEvents
     {
         JsonObject? serie = profile.ContainsKey(Prix.Series.Value) ? Parts(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == serieId) : null;
         if (serie?[Keys.Rewards.Value] is not JsonObject waiting) return asked.Refuse(GrandPrixRefusals.NotAllowed);
-        // It may have been paid when the season ended, while the player was still looking at it.
+        // The reward may have been paid when the season ended, while the player was still looking at it.
         if (Is(waiting, Keys.Consumed.Value)) return new JsonObject { [Keys.Rewards.Value] = ShowTaken(), [Prix.Tier.Value] = None };
         serie[Keys.Rewards.Value] = ShowTaken();
         return new JsonObject { [Keys.Rewards.Value] = ShowTaken(rewards.Give(asked, rules.SerieReward, $"{eventUID} {serieId}", Rewards.GrandPrix)), [Prix.Tier.Value] = None };

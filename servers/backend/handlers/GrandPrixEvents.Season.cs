@@ -118,7 +118,7 @@ internal sealed partial class GrandPrixEvents
         [Keys.Player.SeasonalContentProfiles.Value] = new JsonArray([.. ProfilesOf(asked.Data).Select(static profile => profile?.DeepClone())]),
     };
 
-    /// <summary>That which the points lead to so far. Who takes no part has none.</summary>
+    /// <summary>The tier that the points lead to so far. Who takes no part has none.</summary>
     private JsonObject UpdateSeasonTier(PlayerEvent asked)
     {
         if (rules.FindSeason(Int(asked, Prix.SeasonUID)) is not { } season) return asked.Refuse(GrandPrixRefusals.UnknownSeason);
@@ -216,7 +216,7 @@ internal sealed partial class GrandPrixEvents
     private static string NameSeasonBoard(GrandPrixSeason season, int pool) => $"season {season.UID} {pool}";
     private static string NameEventBoard(GrandPrixSeason season, GrandPrixEvent prix, int pool) => $"prix {season.UID} {prix.UID} {pool}";
 
-    /// <summary>In how many grands prix the player has points.</summary>
+    /// <summary>Writes in how many grands prix the player has points.</summary>
     private static void AddRounds(GrandPrixSeason season, JsonObject row, JsonObject player) =>
         row[Keys.Count.Value] = season.Events.Count(each => Long(Find(player, each.UID)?[Prix.BestPoints.Value]) > 0);
 

@@ -12,7 +12,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
 {
     private const string Forbidden = "forbidden", NotEnoughCurrency = "NotEnoughCurrency", OwnsAll = "0";
 
-    /// <summary>Of what the game writes by itself.</summary>
+    /// <summary>Most letters of progress that the game writes by itself.</summary>
     private const int LongestProfile = 10_000;
 
     /// <summary>No mission is done twice in less.</summary>
@@ -148,7 +148,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     private HolidayDates FindHolidays(PlayerChange asked) => FindHolidays(asked.Time.UtcDateTime);
     private HolidayDates FindHolidays(DateTime moment) => HolidayDates.Of(moment, _rules.HolidaysDecemberDay, _rules.HolidaysJanuaryDay);
 
-    /// <summary>Those of former years stay.</summary>
+    /// <summary>Holidays of former years stay.</summary>
     private void AddHolidays(PlayerChange asked)
     {
         if (_rules.Holidays.Count == 0) return;
@@ -190,7 +190,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         return TellRewards(rewards.Give(asked, holiday.Gift, day));
     }
 
-    /// <summary>Of these holidays, as long as they last.</summary>
+    /// <summary>Finds a day of these holidays, as long as they last.</summary>
     private bool TryFindHoliday(PlayerEvent asked, int state, out string day, [NotNullWhen(true)] out HolidayRules? holiday)
     {
         day = Told.Text(asked, Keys.UID);

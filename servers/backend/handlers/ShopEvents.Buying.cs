@@ -11,7 +11,7 @@ internal sealed partial class ShopEvents
 {
     private const string Yes = "True";
 
-    /// <summary>By the numbers of the currencies.</summary>
+    /// <summary>Currencies by their numbers.</summary>
     private static readonly Server.Parameter[] _currencies = [Keys.Wallet.ResourcePoints, Keys.Wallet.KivoTickets, Keys.Wallet.XP];
 
     private JsonObject Buy(PlayerEvent asked)
@@ -65,7 +65,7 @@ internal sealed partial class ShopEvents
         return things.Length > 0 && things.All(category => category.Value.TrueForAll(item => Rewards.CountItems(player, category.Key, item) > 0));
     }
 
-    /// <summary>Of what the game tells only a running season is believed, and races that can have been driven.</summary>
+    /// <summary>Believes only a running season of what the game tells, and races that can have been driven.</summary>
     private float FindInput(PlayerEvent asked, GoodsRules goods, int count, JsonObject? wishes) => goods.Modifier?.Input switch
     {
         PriceModifier.ItemCount => count,

@@ -6,7 +6,7 @@ namespace Zorvik.Servers;
 /// <summary>The passes that players have, with the gifts that they have chosen.</summary>
 internal static class Passes
 {
-    /// <summary>Of a gift that isn't chosen yet.</summary>
+    /// <summary>Stands for a gift that isn't chosen yet.</summary>
     public const int Open = -1;
 
     /// <param name="kind">Empty for the pass of a season, which brings a car as well.</param>

@@ -36,7 +36,7 @@ internal sealed partial class Rewards
 
     public void Save(JsonObject player, PlayerParts parts) => parts.Save(CountOpenPlaces(player));
 
-    /// <summary>Of a deck. They are those of the best league that the player has reached: nobody loses one again.</summary>
+    /// <summary>Open places of a deck. They are those of the best league that the player has reached: nobody loses one again.</summary>
     public int CountOpenPlaces(JsonObject player)
     {
         List<int> open = rules.Research.DeckSlotsPerLeague;

@@ -17,7 +17,7 @@ internal static class Shop
     /// <summary>In the player's shop: he has been looked at for a car from the time before they were sold.</summary>
     private const string CarKept = "carKept";
 
-    /// <summary>As the game calls them.</summary>
+    /// <summary>Names of the rarities, as the game calls them.</summary>
     private static readonly string[] _rarities = ["Regular", "Rare", "Epic", "Legendary"];
 
     /// <summary>Empty, until the player comes.</summary>

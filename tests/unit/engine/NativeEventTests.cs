@@ -48,8 +48,13 @@ public class NativeEventTests : EngineTest
     [InlineData(PosixSignal.SIGHUP, "-HUP")]
     public void TheSystemEndsTheGameAsItsPlayerDoes(PosixSignal signal, string name)
     {
-        // The tests go on even if the game doesn't catch it.
-        using PosixSignalRegistration net = PosixSignalRegistration.Create(signal, static context => context.Cancel = true);
+        // The tests go on even if the game doesn't catch it. Whoever registers first hears last.
+        using var heard = new CountdownEvent(2);
+        using PosixSignalRegistration net = PosixSignalRegistration.Create(signal, context =>
+        {
+            context.Cancel = true;
+            heard.Signal();
+        });
         var begin = Stopwatch.StartNew();
         var leaver = new SceneObject().AddComponent<Leaver>();
         bool isSent = false, isHeard = true;
@@ -65,6 +70,8 @@ public class NativeEventTests : EngineTest
         GameLoop.Run();
         GameLoop.Stop();
         Assert.True(isHeard && leaver.HasLeft);
+        // A late one would end the next loop.
+        Assert.True(heard.Wait(TimeSpan.FromSeconds(20)));
 
         void SendSignal()
         {

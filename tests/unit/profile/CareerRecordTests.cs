@@ -65,7 +65,7 @@ public sealed class CareerRecordTests : StorageTest
         { "IPlayerProfile": { "authLogin": "p1", "lastSelectedCarId": "5" }, "QuorZoneProgressionProfile": [{ "UID": "1", "discovered": "True", "events": [
             { "UID": "10", "races": [{ "UID": "101", "stars": "2" }, { "UID": "102" }, { "UID": "103", "stars": "3" }] }] }] }
         """, 5, 5, 0)]
-    [InlineData("""{ "IPlayerProfile": { "authLogin": "p2", "lastSelectedCarId": "5" } }""", 0, 0, 1)]
+    [InlineData("""{ "IPlayerProfile": { "authLogin": "p2", "lastSelectedCarId": "5" } }""", 0, 0, 0)]
     [InlineData("""{ "IPlayerProfile": { "authLogin": "p1", "lastSel""", 0, 0, 1)]
     public void AFileIsReadAsFarAsItGoesOrLaidAside(string file, int car, int stars, int aside)
     {
@@ -89,7 +89,8 @@ public sealed class CareerRecordTests : StorageTest
         SignIn("p2");
         Assert.Null(_players.Career);
         Assert.Equal((0, "p2"), (_players.OpenCareer().Stars, _players.Career!.AuthLogin));
-        Assert.Contains("\"authLogin\":\"p1\"", File.ReadAllText(SavedFile + ".damaged"));
+        SignIn("p1");
+        Assert.Equal((2, "p1"), (_players.OpenCareer().Stars, _players.Career!.AuthLogin));
 
         void SignIn(string id)
         {

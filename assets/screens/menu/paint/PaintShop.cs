@@ -15,7 +15,7 @@ internal sealed class PaintShop : IScreenTexts
     /// <summary>Metres.</summary>
     private const float BesidePlace = 0.17f;
 
-    /// <summary>Of the camera, in metres and degrees.</summary>
+    /// <summary>The camera's distance in metres, and its angles in degrees.</summary>
     private const float Distance = 6.4f, Sight = 40f, Side = 62f;
 
     public static GameText[] Texts =>

@@ -49,7 +49,7 @@ public sealed class JobPushPromptCondition : PushPromptCondition
         job.StateChanged += OnJobStateChanged;
     }
 
-    /// <summary>Of all others the player knows when they end.</summary>
+    /// <summary>The player knows by himself when jobs of all other kinds end.</summary>
     private bool IsJobValid(IJob? job) => job is not null && _jobType == JobType.Recreative;
 
     private void OnJobStateChanged(IJob job, JobState jobState)

@@ -2,7 +2,7 @@ using Zorvik.Defines.Internal;
 
 namespace Zorvik.Defines;
 
-/// <summary>All profiles. The lists that it hands out belong to the caller.</summary>
+/// <summary>Holds all profiles. The lists that it hands out belong to the caller.</summary>
 public static class DefineProfilesDatabase
 {
     internal static readonly string[] MANDATORY_DEFINES = ["TRACK_NETWORK", "DOTWEEN_TMP"];
@@ -17,6 +17,6 @@ public static class DefineProfilesDatabase
     public static List<string> GetPlatformProfile(Platform platform) =>
         (_platformProfile.GetValueOrDefault(platform) ?? _platformProfile[Platform.Unknown]).GetDefines();
 
-    /// <summary>Empty for a game without a profile.</summary>
+    /// <summary>The profile of a game; empty for one without.</summary>
     public static List<string> GetProjectProfile(Project project) => _projectProfiles.GetValueOrDefault(project)?.GetDefines() ?? [];
 }

@@ -14,6 +14,6 @@ public static class PlatformDefines
         [Platform.AppleTV] = "ZORVIK_APPLETV",
     };
 
-    /// <summary>Empty for an unknown system.</summary>
+    /// <summary>The name of a system; empty for an unknown one.</summary>
     public static string GetPlatformDefine(Platform platform) => DEFINES.GetValueOrDefault(platform, "");
 }

@@ -9,6 +9,6 @@ public static class ProjectDefines
         [Project.Kivo] = "PROJECT_KIVO",
     };
 
-    /// <summary>Empty for no game.</summary>
+    /// <summary>The name of a game; empty for none.</summary>
     public static string GetProjectDefine(Project project) => DEFINES.GetValueOrDefault(project, "");
 }

@@ -32,7 +32,7 @@ public abstract class IShopPackDescription : CustomDescription
     public float EpicPartsDropRate => _epicPartsDropRate;
     public float LegendaryPartsDropRate => _legendaryPartsDropRate;
 
-    /// <summary>Whose colour the pack has.</summary>
+    /// <summary>The rarity whose colour the pack has.</summary>
     public PartRarity RarityColor => _rarityColor;
 
     public void _CopyProperties(IShopPackDescription descriptionToCopy)

@@ -28,7 +28,7 @@ public sealed class SpecializedPackDescription : SpecialEventPackDescription
 
     public SpecializedPackType PackType => _packType;
 
-    /// <summary>Of a pack that holds an item.</summary>
+    /// <summary>The item in a pack that holds one.</summary>
     public string ItemUID => _itemUID;
 
     // Exactly so many are in it.

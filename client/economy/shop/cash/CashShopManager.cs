@@ -101,7 +101,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         return [.. packs];
     }
 
-    /// <summary>That of the discount that was asked for, once.</summary>
+    /// <summary>The pack of the discount that was asked for, once.</summary>
     public CashShopPackDescription? GetFocusedPackDescription()
     {
         CashShopPackDescription? pack = GetDescriptionFromDiscountContainer(_specificDiscount);
@@ -120,7 +120,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     public static List<IQuorStoreItem> GetCorrectPurchasableItems(List<IQuorStoreItem> items, CashShopCategory category)
     {
         List<IQuorStoreItem> kept = items.FindAll(item => IsStoreItemOfCategory(item, category));
-        // Of a pack and its cheaper twin one is sold.
+        // Either a pack is sold or its cheaper twin.
         bool isCheaper = ShopHelpers.GetGroupedDateBasedPromoByContentType(category == CashShopCategory.ResourcePoint ? ShopContentType.ResourcePack : ShopContentType.CreditPack) is not null;
         string[] twins = [.. kept.Where(IsPromo).Select(static item => item.Name)];
         kept.RemoveAll(item => isCheaper ? !IsPromo(item) && twins.Contains(item.Name) : IsPromo(item));

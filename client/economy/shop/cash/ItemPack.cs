@@ -17,7 +17,7 @@ public sealed class ItemPack : ICashShopPack
 
     [Authored] internal Label _packName = null!, _packContent = null!, _packPrice = null!;
 
-    /// <summary>In place of the price.</summary>
+    /// <summary>Text in place of the price.</summary>
     [Authored(Optional = true)] internal LocalizedString? _soldOut;
 
     /// <summary>The picture's three layers: as it is, darker and brighter.</summary>
@@ -49,7 +49,7 @@ public sealed class ItemPack : ICashShopPack
         ComputeSeasonalReplacements();
     }
 
-    /// <summary>It may have been the last one for today.</summary>
+    /// <summary>The pack may have been the last one for today.</summary>
     protected override void OnPackPurchased(PurchaseResult result) => InitializePack();
 
     protected override void OnDestroy()

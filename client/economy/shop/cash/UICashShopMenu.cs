@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>Packs of the game's currencies, a category on each tab.</summary>
 public sealed class UICashShopMenu : IMenu
 {
-    /// <summary>In the order of the tabs.</summary>
+    /// <summary>Panels in the order of the tabs.</summary>
     [Authored] internal List<CashShopPanel> _cashShopPanels = [];
 
     // What tabs look like. The first one has a look of its own while it isn't open.

@@ -8,7 +8,7 @@ public sealed class ScrollRectSnap : ScrollView
     /// <summary>As wide as a section.</summary>
     [Authored] internal UiRect _rectTransform = null!;
 
-    /// <summary>In their order. Hidden ones keep their place in it.</summary>
+    /// <summary>Sections in their order. Hidden ones keep their place in it.</summary>
     [Authored] internal UiRect[] _contentTransforms = [];
 
     /// <summary>Seconds.</summary>
@@ -17,7 +17,7 @@ public sealed class ScrollRectSnap : ScrollView
     /// <summary>Seconds between two steps of a glide; 0 for one in each frame.</summary>
     [Authored] internal float _lerpDeltaTime = 0.1f;
 
-    /// <summary>From the goal, at which a glide ends.</summary>
+    /// <summary>Distance from the goal at which a glide ends.</summary>
     [Authored] internal float _snapDistance = 1f;
 
     private Routine? _routineScrollToSection, _routineComputeNearestSection;

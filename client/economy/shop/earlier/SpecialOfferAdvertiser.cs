@@ -10,7 +10,7 @@ public sealed class SpecialOfferButton
     [Authored] internal SceneObject _template = null!;
     [Authored] internal string _itemID = "";
 
-    /// <summary>Of the store.</summary>
+    /// <summary>Id of the offer in the store.</summary>
     public string ItemID => _itemID;
 
     public SceneObject Instantiate(Action onButtonClick)

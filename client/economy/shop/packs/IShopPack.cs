@@ -22,7 +22,7 @@ public abstract class IShopPack : RnDUIComponent
     protected virtual bool HasPrice => true;
     protected virtual bool HasTitle => true;
 
-    /// <summary>It may show another thing later.</summary>
+    /// <summary>The pack may show another thing later.</summary>
     public virtual void Init(IQuorStoreItem? storeItem)
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;

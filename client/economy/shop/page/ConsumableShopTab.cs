@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>Tickets for points, and points for tickets. The smaller packs lie in the upper row.</summary>
 public sealed class ConsumableShopTab : IShopTab
 {
-    /// <summary>It is there with and without a promotion.</summary>
+    /// <summary>The pack is there with and without a promotion.</summary>
     public const string SmallTicketPack = "kivo.offer.tickets.small";
 
     [Authored] internal string _smallSizeConsumablePackTileTemplatePath = "";

@@ -9,7 +9,7 @@ public abstract class IShopTab : Component
 {
     [Authored] internal ShopSectionCategory _category;
 
-    /// <summary>In the order in which they are filled.</summary>
+    /// <summary>Slots in the order in which they are filled.</summary>
     [Authored] internal IShopTileSlot[] _shopTileSlots = [];
     [Authored] internal UIScrollRectStepped _scrollRectStepped = null!;
     [Authored] internal UiRect _tabParentLayoutRectangle = null!;
@@ -33,7 +33,7 @@ public abstract class IShopTab : Component
     public IShopTileSlot[] ShopTileSlots { get => _shopTileSlots; set => _shopTileSlots = value; }
     public UIScrollRectStepped ScrollRectStepped => _scrollRectStepped;
 
-    /// <summary>It was filled, and nothing is on its way.</summary>
+    /// <summary>The tab was filled, and nothing is on its way.</summary>
     public bool IsReady => _build > 0 && _tileInitializingCount == 0;
 
     public void WhenReady(Action action)

@@ -146,7 +146,7 @@ public sealed class OffersShopTab : IShopTab
         HideDailyBoxShopTile();
     }
 
-    /// <summary>It was opened on another device, or its film is gone.</summary>
+    /// <summary>The daily box was opened on another device, or its film is gone.</summary>
     private void CheckIfShouldHideDailyBox(KivoAdType adType, KivoAdsGameplayManager.State state, KivoAdData data)
     {
         if (adType == KivoAdType.DailyGift && state == KivoAdsGameplayManager.State.Unavailable) HideDailyBoxShopTile();

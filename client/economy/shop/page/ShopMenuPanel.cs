@@ -34,7 +34,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
 
     public IShopTab[] Tabs => _tabs;
 
-    /// <summary>From anywhere in the menu.</summary>
+    /// <summary>Opens a section of the shop from anywhere in the menu.</summary>
     public static void Open(ShopSectionCategory section)
     {
         MainMenuNavigator.TryGetInstance?.SwapNavigatorFocus(MainMenuPage.Shop);

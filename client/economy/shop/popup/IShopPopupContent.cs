@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>What the shop's popup shows of one kind of offer.</summary>
 public abstract class IShopPopupContent : RnDUIComponent
 {
-    /// <summary>In the place of the offer's own title.</summary>
+    /// <summary>Title in the place of the offer's own.</summary>
     [Authored(Optional = true)] internal Label? _overrideTitle;
     [Authored] internal LocalizedString _localizedTitle = new();
 

@@ -22,13 +22,13 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     /// <summary>Keeps what is written to it, until a view says more about the price.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _price;
 
-    /// <summary>By the kinds of offers; none for those that are never shown.</summary>
+    /// <summary>Contents by the kinds of offers; none for those that are never shown.</summary>
     [Authored(Optional = true)] internal IShopPopupContent?[] _contents = [];
     [Authored] internal SceneObject _buyButtonObject = null!;
     [Authored(Optional = true)] internal SceneObject? _freeButtonObject, _noThanksButton;
     [Authored] internal LocalizedString _stickerPurchaseTitle = new(), _liveryPurchaseTitle = new(), _missionSkipPurchaseTitle = new(), _helmetPurchaseTitle = new();
 
-    /// <summary>For one offer, and for several side by side.</summary>
+    /// <summary>Layers for one offer, and for several side by side.</summary>
     [Authored(Optional = true)] internal SceneObject? _singlePackLayer, _sectionLayer;
 
     private Action? _buttonClickTrigger;
@@ -49,7 +49,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
         _buttonClickTrigger = callback;
         Init(item);
         if (item is null) return;
-        // It is named after the driver, of whom the view tells more.
+        // A helmet is named after its driver, of whom the view tells more.
         if (content == ShopContentType.HelmetPack) _title.Text = _helmetPurchaseTitle.Text;
         // A gift has none.
         if (seasonPass) WritePrice("");

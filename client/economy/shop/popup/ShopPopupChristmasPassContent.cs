@@ -11,7 +11,7 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>What the pass of the holidays brings on all of its days.</summary>
 public sealed class ShopPopupChristmasPassContent : IShopPopupContent
 {
-    /// <summary>By rarity.</summary>
+    /// <summary>Containers of the parts, by rarity.</summary>
     [Authored] internal SceneObject[] _partsContainers = [];
     [Authored] internal Label[] _partsCountTexts = [];
     [Authored(Optional = true)] internal TextSizeLinker? _partsTextSizeLinker;

@@ -32,7 +32,7 @@ public sealed class PromoTimerButton : Component
     [Authored] internal CanvasGroup _transitionFader = null!;
     [Authored] internal Button _promoButton = null!;
 
-    /// <summary>By the kinds of offers; none for those that aren't told here.</summary>
+    /// <summary>Displays by the kinds of offers; none for those that aren't told here.</summary>
     [Authored(Optional = true)] internal SceneObject?[] _promoDisplayers = [];
     /// <summary>Copied when the season's offer is asked for.</summary>
     [Authored(Optional = true)] internal NewSeasonCarConversionPopupWidget? _newSeasonPopup;
@@ -178,7 +178,7 @@ public sealed class PromoTimerButton : Component
         });
     }
 
-    /// <summary>Those that are over are left out.</summary>
+    /// <summary>Promotions that are over are left out.</summary>
     private static IEnumerable<PromoInfos> CollectPromos()
     {
         if (KivoPlayerProfile.Current is not { } player) return [];

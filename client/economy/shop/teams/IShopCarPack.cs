@@ -17,7 +17,7 @@ public abstract class IShopCarPack : IPromotableShopPack
     public Image? Background => _background;
     public StoreDescription? StoreDesc { get; private set; }
 
-    /// <summary>With the car in it.</summary>
+    /// <summary>The bundle with the car in it.</summary>
     public BundleDescription? Bundle { get; private set; }
     public ModelDescription? ModelDesc { get; private set; }
     public KivoTeam? Team { get; private set; }
@@ -68,7 +68,7 @@ public abstract class IShopCarPack : IPromotableShopPack
         if (_price != null && StoreItem is { } item) _price!.Text = $"<color=#{ColorHelper.ColorToHexCode(Palette?.PromoColor ?? Color.White)}>{ShopHelpers.FormatPrice(item)}</color>";
     }
 
-    /// <summary>It costs what it always does.</summary>
+    /// <summary>The car costs what it always does.</summary>
     protected void HidePromo()
     {
         if (StoreItem is not null) InitPrice();

@@ -12,12 +12,12 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
 {
     private const string SEASONPASS_CHOOSE_CAR_TITLE = "SEASONPASS_CHOOSE_CAR_TITLE", SEASONPASS_CHOOSE_HELMET_TITLE = "SEASONPASS_CHOOSE_HELMET_TITLE";
 
-    /// <summary>Of a gift that isn't chosen yet.</summary>
+    /// <summary>Stands for a gift that isn't chosen yet.</summary>
     private const int Open = -1;
 
     private static (int Year, string Name) _pass;
 
-    /// <summary>That of the running season.</summary>
+    /// <summary>Id of the running season's pass.</summary>
     public static string Pass
     {
         get

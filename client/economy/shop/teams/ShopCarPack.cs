@@ -30,7 +30,7 @@ public sealed class ShopCarPack : IShopCarPack
     /// <summary>What it would cost but for the league's promotion.</summary>
     [Authored(Optional = true)] internal Label? _realValue;
 
-    /// <summary>It costs nothing: there is no price to lower.</summary>
+    /// <summary>The car costs nothing: there is no price to lower.</summary>
     private bool _doNotShowPromo;
 
     private bool IsOwned => StoreItem is { } item && InventoryHelper.IsAlreadyPossessed(item.Id)

@@ -35,10 +35,10 @@ public sealed class ShopHelmetPack : IShopPack
     private bool IsOwned => StoreItem is { } item && InventoryHelper.IsAlreadyPossessed(item.Id)
         || _owner is { } owner && InventoryHelper.IsAlreadyPossessed($"{owner.Driver.HelmetUID}", PurchaseType.OfficialHelmet);
 
-    /// <summary>It comes with the season's pass.</summary>
+    /// <summary>The helmet comes with the season's pass.</summary>
     public static bool IsPendingReward() => PassGifts.IsHelmetWaiting;
 
-    /// <summary>It comes with the offer of a new season.</summary>
+    /// <summary>The helmet comes with the offer of a new season.</summary>
     public static bool IsNewSeasonOfferGift() => PassGifts.IsOldHelmetNext;
 
     public override void Init(IQuorStoreItem? storeItem)

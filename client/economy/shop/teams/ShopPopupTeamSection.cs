@@ -148,7 +148,7 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
 
     private TeamShopSlide? GetPackFromTeam(int teamId) => _slides.FindLast(slide => slide.Team?.UniqueID == teamId);
 
-    /// <summary>That of the offer with which the window was opened.</summary>
+    /// <summary>Shows the team of the offer with which the window was opened.</summary>
     private void ShowTeam()
     {
         string car = _itemToDisplay?.Purchasable is StoreDescription offer ? ShopHelpers.RetrieveVehicleBundleFromStoreDesc(offer)?.UniqueID ?? "" : "";

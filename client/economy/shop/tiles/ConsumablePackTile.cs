@@ -16,10 +16,10 @@ public sealed class ConsumablePackTile : IShopTile
     [Authored] internal Label _rewardFullAmount = null!;
     [Authored] internal AsyncSpriteLoader _iconAsync = null!;
 
-    /// <summary>In place of the price.</summary>
+    /// <summary>Text in place of the price.</summary>
     [Authored] internal LocalizedString _soldOut = new();
 
-    /// <summary>By currency.</summary>
+    /// <summary>Colours by currency.</summary>
     [Authored] internal Color[] _backgroundColors = [], _stripesColors = [], _overlayColors = [];
     [Authored] internal Image _background = null!, _stripes = null!, _overlay = null!;
 
@@ -30,7 +30,7 @@ public sealed class ConsumablePackTile : IShopTile
     public override ShopContentType ShopPopupContent => ShopContentType.ResourcePack;
     public Consumable ConsumableType { get; private set; } = Consumable.Count;
 
-    /// <summary>It loads as long as it has nothing to show.</summary>
+    /// <summary>The tile loads as long as it has nothing to show.</summary>
     public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
         StartLoading();
@@ -63,14 +63,14 @@ public sealed class ConsumablePackTile : IShopTile
         else base.OnInfoButtonClicked();
     }
 
-    /// <summary>It was perhaps bought elsewhere, or there is a new day.</summary>
+    /// <summary>The pack was perhaps bought elsewhere, or there is a new day.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();
         if (IsLoaded && ItemDescription is { } item) ShowPrice(item);
     }
 
-    /// <summary>It may have been the last one for today.</summary>
+    /// <summary>The pack may have been the last one for today.</summary>
     protected override void OnPurchaseFinished(PurchaseResult purchaseResult)
     {
         base.OnPurchaseFinished(purchaseResult);

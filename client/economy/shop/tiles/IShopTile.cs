@@ -45,7 +45,7 @@ public abstract partial class IShopTile : RnDUIComponent
     /// <summary>Tiles with a smaller one lie above it.</summary>
     internal int Order { get; set; }
 
-    /// <summary>Of what the game sells without an offer.</summary>
+    /// <summary>What is bought where the game sells something without an offer.</summary>
     protected QuorPurchaseContext? Context { get; private set; }
 
     private static PurchaseDescription? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;

@@ -33,7 +33,7 @@ public abstract class IShopTileSlot : Component
     protected override void OnDestroy() => ClearPacks();
 }
 
-/// <summary>For one tile.</summary>
+/// <summary>A slot for one tile.</summary>
 public sealed class ShopTileSlot : IShopTileSlot
 {
     private IShopTile? _tile;
@@ -62,14 +62,14 @@ public sealed class ShopTileSlot : IShopTileSlot
         if (ReferenceEquals(tile, _tile)) ClearPacks();
     }
 
-    /// <summary>Of several that take turns the one that has it.</summary>
+    /// <summary>Among several tiles that take turns the one that has the item.</summary>
     public override IShopTile? GetShopTileById(string storeItemId) =>
         Tile is ShopTileSliderTile slider ? slider.GetTileWithId(storeItemId) : Tile is { } tile && tile.StoreItem?.Id == storeItemId ? tile : null;
 
     public override List<IShopTile>? GetShopTilesByType(TileType tileType) => Tile?.GetShopTilesByType(tileType);
 }
 
-/// <summary>For several tiles, of which the first one is seen.</summary>
+/// <summary>A slot for several tiles, of which the first one is seen.</summary>
 public sealed class ShopMultiTileSlot : IShopTileSlot
 {
     private readonly List<IShopTile> _shopTiles = [];

@@ -24,7 +24,7 @@ public sealed class SeasonPassTile : IShopTile
     public override TileType TileType => TileType.SeasonPass;
     public override ShopContentType ShopPopupContent => ShopContentType.SeasonPass;
 
-    /// <summary>It loads until its pictures are there.</summary>
+    /// <summary>The tile loads until its pictures are there.</summary>
     public bool Initialise(IQuorStoreItem? desc, int eventUId)
     {
         StartLoading();

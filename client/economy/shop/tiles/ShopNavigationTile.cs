@@ -11,7 +11,7 @@ public sealed class ShopNavigationTile : IShopTile
     public override TileType TileType => TileType.ShopNavigation;
     public override ShopContentType ShopPopupContent => ShopContentType.Count;
 
-    /// <summary>It sells nothing itself.</summary>
+    /// <summary>The tile sells nothing itself.</summary>
     public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
         StartLoading();

@@ -9,7 +9,7 @@ public sealed class ShopTileFooter : Component
     [Authored] internal LocalizedRichText _footerTextCentered = null!, _footerTextLeft = null!;
     [Authored] internal UISoundPlayer _soundPlayer = null!;
 
-    /// <summary>Of a price that is lower than else.</summary>
+    /// <summary>Colour of a price that is lower than else.</summary>
     [Authored] internal Color _promoTextColor = Color.Magenta;
     [Authored] internal Color _enabledColor = Color.Red, _disabledColor = Color.White;
     [Authored] internal UiRect _imageRt = null!;

@@ -18,10 +18,10 @@ public abstract class ShopTileSliderTile : ShopSliderTile
     public override TileType TileType => TileType.Offers;
     public override ShopContentType ShopPopupContent => ShopContentType.Count;
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>Tiles in the order in which they came.</summary>
     public IReadOnlyList<IShopTile> Tiles => _tiles;
 
-    /// <summary>Of the page on which the tile lies.</summary>
+    /// <summary>The scrolled page on which the tile lies.</summary>
     public UIScrollRectStepped? ScrollRectStepped { get; set; }
 
     private IShopTile? Shown => _tiles.ElementAtOrDefault(CurrentElementDisplayed) is { } tile && tile != null ? tile : null;

@@ -138,7 +138,7 @@ public sealed class SingleTeamTile : IShopTile
         return true;
     }
 
-    /// <summary>Of the bundle that lies beside the car and the helmets.</summary>
+    /// <summary>Money in the bundle that lies beside the car and the helmets.</summary>
     private static IEnumerable<Reward> FindMoney(StoreDescription pack)
     {
         PurchaseDescription? catalog = DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()?.Description;

@@ -10,7 +10,7 @@ public abstract class SpecialOfferTile : IShopTile
 
     [Authored] internal string storeItemUniqueId = "";
 
-    /// <summary>In the place of a price.</summary>
+    /// <summary>Text in the place of a price.</summary>
     [Authored] internal LocalizedString _footerLocalizedString = new();
 
     private float _updateTimer;
@@ -37,7 +37,7 @@ public abstract class SpecialOfferTile : IShopTile
         return isFilled;
     }
 
-    /// <summary>Its turn among the offers has come.</summary>
+    /// <summary>The tile's turn among the offers has come.</summary>
     internal virtual void OnSeen()
     {
     }

@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 /// <summary>What the shop puts in front: the offers of the moment, and a pack with money of both kinds.</summary>
 public sealed class TopOffersTile : ShopTileSliderTile
 {
-    /// <summary>By type of offer.</summary>
+    /// <summary>Paths of the tiles' templates, by type of offer.</summary>
     [Authored] internal string[] _sliderContentTemplatePaths = [];
 
     /// <summary>Whatever else there is.</summary>

@@ -72,7 +72,7 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
         HttpClient.Instance._EndWaitingRequestsWithError();
     }
 
-    /// <summary>From now on the player plays alone.</summary>
+    /// <summary>Lets the player play alone from now on.</summary>
     protected void LeaveMultiplayer()
     {
         EndRequests();

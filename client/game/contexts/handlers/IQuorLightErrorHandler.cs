@@ -18,7 +18,7 @@ public abstract class IQuorLightErrorHandler(IErrorGameContext context) : IQuorE
 
     public event Action OnErrorHandled { add => _onErrorHandled.Add(value); remove => _onErrorHandled.Remove(value); }
 
-    /// <summary>What a failed request is told as.</summary>
+    /// <summary>The kind of error as which a failed request is told.</summary>
     protected virtual NetworkError.NetworkErrorType LightErrorType => NetworkError.NetworkErrorType.LightServerError;
 
     private static HttpErrorHandler? Errors => INetworkManager.HasInstance ? INetworkManager.Instance.HttpErrorHandler : null;

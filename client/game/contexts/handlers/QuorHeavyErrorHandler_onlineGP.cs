@@ -192,7 +192,7 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
         return Game.CurrentGameMode is IRaceMode { MainRacer.TouchController: { } wheel } ? MathF.Max(last, wheel.LastSteeringUpdatedInSeconds) : last;
     }
 
-    /// <summary>Where nobody needs the services, no error stays. The game signs in when it can.</summary>
+    /// <summary>Lets the error go where nobody needs the services. The game signs in when it can.</summary>
     private void CheckOfflineMode()
     {
         if (!INetworkManager.Instance.AllowOfflineMode || Context.NetworkError.Type == NetworkErrorType.None) return;

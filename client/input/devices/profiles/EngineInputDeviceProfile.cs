@@ -32,7 +32,7 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
     public override bool IsKnown => true;
     public override bool IsJoystick => LastResortRegex is not null || JoystickNames.Length > 0 || JoystickRegex.Length > 0;
 
-    /// <summary>By their number.</summary>
+    /// <summary>The sources of the device's buttons, by their number.</summary>
     protected InputControlSource[] Buttons { get; }
     protected InputControlSource[] Analogs { get; }
 
@@ -49,7 +49,7 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
     protected virtual InputControlSource Analog(int index) => new EngineAnalogSource(index);
     protected virtual InputControlSource Gyro(int axis) => new EngineGyroAxisSource(axis);
 
-    // Left and up are the negative halves of an axis, except on pads that count upwards.
+    // These are the directions of the sticks. Left and up are the negative halves of an axis, except on pads that count upwards.
     protected virtual InputControlMapping LeftStickLeftMapping(InputControlSource axis) => Less("Left Stick Left", LeftStickLeft, axis);
     protected virtual InputControlMapping LeftStickRightMapping(InputControlSource axis) => More("Left Stick Right", LeftStickRight, axis);
     protected virtual InputControlMapping LeftStickUpMapping(InputControlSource axis) => Less("Left Stick Up", LeftStickUp, axis);
@@ -81,7 +81,7 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
         RightStickUpMapping(Analogs[rightY]), RightStickDownMapping(Analogs[rightY]),
     ];
 
-    /// <summary>As on an Xbox pad at a desk.</summary>
+    /// <summary>The buttons as on an Xbox pad at a desk.</summary>
     protected InputControlMapping[] XboxButtons() =>
     [
         Press("A", Action1, 0),
@@ -96,7 +96,7 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
         Press("Start", Start, 7),
     ];
 
-    /// <summary>As on any pad on an Apple phone or tablet.</summary>
+    /// <summary>The buttons as on any pad on an Apple phone or tablet.</summary>
     protected InputControlMapping[] AppleButtons() =>
     [
         Press("Start", Start, 0),

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>For a gamepad on an Apple phone or tablet that no other profile fits.</summary>
+/// <summary>The controls of a gamepad on an Apple phone or tablet that no other profile fits.</summary>
 public sealed class UnknownIOSProfile : EngineInputDeviceProfile
 {
     public UnknownIOSProfile(string joystickName)

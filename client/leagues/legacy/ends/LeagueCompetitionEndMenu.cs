@@ -82,7 +82,7 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
         if (_podiumView != null) _podiumView!.DisplayRacers(competition, result.Winners, _podiumImage != null ? _podiumImage : null);
     }
 
-    /// <summary>Its own, else that of the first car which may take part.</summary>
+    /// <summary>Icon of the competition, else of the first car which may take part.</summary>
     private static Sprite? FindIcon(Event competition)
     {
         if (UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons) return null;

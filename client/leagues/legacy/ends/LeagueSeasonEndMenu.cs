@@ -42,7 +42,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
     [Authored(Optional = true)] internal LocalizedRichText? _rankText;
     [Authored(Optional = true)] internal LeagueSeasonTitle? _seasonTitle;
 
-    /// <summary>For who is in the top league.</summary>
+    /// <summary>The group for who is in the top league.</summary>
     [Authored(Optional = true)] internal SceneObject? _legendGroup;
     [Authored(Optional = true)] internal TextCounter? _leaguePoints, _previousSeasonPoints, _leagueLegendPoints, _earnedLegendPoints;
     [Authored] internal SoundFXs _soundFXs = new();

@@ -108,7 +108,7 @@ public class UIEventLeaderboard : UILeaderboard
     }
 }
 
-/// <summary>Of an e-sports event. The player stands at its end as long as he has no place on it.</summary>
+/// <summary>Leaderboard of an e-sports event. The player stands at its end as long as he has no place on it.</summary>
 public sealed class UIESportsEventLeaderboard : UIEventLeaderboard
 {
     [Authored] internal bool _showPlayer = true;

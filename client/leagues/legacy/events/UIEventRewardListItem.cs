@@ -75,7 +75,7 @@ public class UIEventRewardListItem : Component
             if (switcher != null) switcher!.Switch(index);
     }
 
-    /// <summary>His rank is known now.</summary>
+    /// <summary>The player's rank is known now.</summary>
     public void SetPlayer(int playerRank)
     {
         if (_rewardRange is not null) Highlight(playerRank);
@@ -96,7 +96,7 @@ public class UIEventRewardListItem : Component
 
     public void ResetItem() => (_rewardRange, _index) = (null, None);
 
-    /// <summary>Those for which there is no reward disappear.</summary>
+    /// <summary>Texts for which there is no reward disappear.</summary>
     public static void InitRewardTexts(TextCounter?[] texts, RewardRule? rule)
     {
         if (rule is null) return;
@@ -150,7 +150,7 @@ public class UIEventRewardListItem : Component
     }
 }
 
-/// <summary>Of an e-sports event. Its teams have no names here.</summary>
+/// <summary>A reward of an e-sports event. Its teams have no names here.</summary>
 public sealed class UIESportsEventRewardListItem : UIEventRewardListItem
 {
     [Authored(Optional = true)] internal Label?[] _teamNameTexts = [];

@@ -14,7 +14,7 @@ public class UIEventRewardListPanel : Component
     [Authored(Optional = true)] internal SpriteDictionaryData? _rewardItemsSpriteDictionary;
     [Authored(Optional = true)] internal UIEventRewardListItem? _itemTemplate;
 
-    /// <summary>For everybody behind the last range.</summary>
+    /// <summary>The row for everybody behind the last range.</summary>
     [Authored(Optional = true)] internal UIEventRewardListItem? _catchAllItem;
 
     /// <summary>Receives the rows; the panel itself does without it.</summary>
@@ -141,7 +141,7 @@ public class UIEventRewardListPanel : Component
     }
 }
 
-/// <summary>Of an e-sports event.</summary>
+/// <summary>Rewards of an e-sports event.</summary>
 public sealed class UIESportsEventRewardListPanel : UIEventRewardListPanel
 {
     public void Init(ESportsEventAgent agent, EventPvP? newEvent, int playerRank, bool loadPlayerRank, bool loadItems) =>

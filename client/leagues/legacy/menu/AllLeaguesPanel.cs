@@ -10,7 +10,7 @@ public sealed class AllLeaguesPanel : ILeagueUIBehaviour
 
     [Authored(Optional = true)] internal SceneObject? _overviewGroup, _detailsGroup;
 
-    /// <summary>By level.</summary>
+    /// <summary>Previews of the leagues, by level.</summary>
     [Authored(Optional = true)] internal UILeagueInfo?[] _leagueInfoPreviews = new UILeagueInfo?[(int)LeagueLevel.Count];
     [Authored(Optional = true)] internal ScrollView? _scrollRect;
     [Authored(Optional = true)] internal UILeagueInfo? _detailedLeagueInfo;

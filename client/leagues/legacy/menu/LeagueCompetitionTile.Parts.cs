@@ -6,7 +6,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-// Its pictures, and what it tells of the player.
+// The tile's pictures, and what it tells of the player.
 public sealed partial class LeagueCompetitionTile
 {
     [Authored(Optional = true)] internal ChampionshipDiapoNames? _diapoNamesDataAsset;
@@ -32,7 +32,7 @@ public sealed partial class LeagueCompetitionTile
         [Authored(Optional = true)] internal SceneObject? _leaguePointsGroup;
         [Authored(Optional = true)] internal Label? _leaguePointsText;
 
-        /// <summary>By <see cref="Sign"/>.</summary>
+        /// <summary>Colours of the league's points, by <see cref="Sign"/>.</summary>
         [Authored] internal Color[] _leaguePointsColors = [.. Enumerable.Repeat(Color.White, (int)Sign.Count)];
         [Authored(Optional = true)] internal SceneObject? _playerRankGroup;
         [Authored(Optional = true)] internal Label? _playerRankText;
@@ -107,7 +107,7 @@ public sealed partial class LeagueCompetitionTile
         shown.SceneObject.SetActive(true);
     }
 
-    /// <summary>That of its cars when the event has none of its own.</summary>
+    /// <summary>Icon of the event, or of its cars when it has none of its own.</summary>
     private static DaridIconParameters.ChampSoloInfos? FindIcon(EventRanked leagueEvent)
     {
         if (UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons) return null;

@@ -39,7 +39,7 @@ public sealed partial class LeagueCompetitionTile : TimedTile
     public QuorEventProfile? EventProfile => _eventProfile;
     public RectConstrainedUI? ConstrainedInfosUI => _constrainedInfosUI;
 
-    // By them each board is compared with the one before.
+    // Key by which each board is compared with the one before.
     private string ContainerKey => $"{Name}{_eventProfile?.UniqueID}";
 
     public sealed class CompetitionTileParameters(float tileStart, float tileLength, QuorEventProfile eventProfile) : TileParameters(tileStart, tileLength)
@@ -155,7 +155,7 @@ public sealed partial class LeagueCompetitionTile : TimedTile
         LeaderBoard? before = _showDeltaRank && own is { HasRank: true } ? LeaderboardContainer.Instance.EventBoardDictionary?.GetValueOrDefault(ContainerKey) : null;
         bool isKnown = before is not null && before.ContainsPlayer(own!.Login);
         (IsFinished ? _finishedPlayerInfos : _activePlayerInfos)?.SetupInfos(own, rank, isKnown, isKnown ? before!.PlayerRank - rank : 0);
-        // As it is now: the board itself goes on changing.
+        // The board is kept as it is now: the original goes on changing.
         if (_showDeltaRank) LeaderboardContainer.Instance.AddEventBoard(board.Clone(), ContainerKey);
     }
 }

@@ -17,7 +17,7 @@ public sealed class LeagueLeaderboardItem : UILeaderboardItem
         if (_leaguePointsText != null) _leaguePointsText!.Value = FormatHelper.FormatLeaguePoints(row.Value);
     }
 
-    /// <summary>In the style of his league.</summary>
+    /// <summary>Writes the player's name in the style of his league.</summary>
     protected override void SetupPlayerName(string name)
     {
         if (CurrentRankField is RankFieldLeague row && TextPlayerName is { } text) text.SetPlayerName(name, useLeagueStyle: true, active: true, row.League);

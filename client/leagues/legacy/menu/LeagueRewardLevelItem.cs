@@ -16,7 +16,7 @@ public sealed class LeagueRewardLevelItem : ILeagueUIBehaviour
         if (_leagueImage != null) _leagueImage!.SetupLeagueImage(isActive: true, level);
     }
 
-    /// <summary>It belongs to a league, not to a player.</summary>
+    /// <summary>The item belongs to a league, not to a player.</summary>
     public override void Init(QuorLeagueProfile? profile) => throw new NotImplementedException();
 
     public void Focus(bool showGlow)

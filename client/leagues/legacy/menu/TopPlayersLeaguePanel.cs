@@ -52,7 +52,7 @@ public sealed class TopPlayersLeaguePanel : MainLeaguePanel
         Refresh();
     }
 
-    /// <summary>To the season that runs.</summary>
+    /// <summary>Leads back to the season that runs.</summary>
     public override bool OnBack()
     {
         if (IsInCurrentSeason) return base.OnBack();

@@ -22,7 +22,7 @@ public sealed class UILeagueMenu : IMenu
 
     [Authored] internal PanelType _startingPanel;
 
-    // By type.
+    // Panels by type.
     [Authored(Optional = true)] internal MainLeaguePanel?[] _panels = new MainLeaguePanel?[(int)PanelType.Count];
     [Authored(Optional = true)] internal Toggle?[] _tabs = new Toggle?[(int)PanelType.Count];
     [Authored(Optional = true)] internal SceneObject? _tabsGroup;
@@ -48,7 +48,7 @@ public sealed class UILeagueMenu : IMenu
     public EventLeaguePanel? EventPanel => _eventPanel != null ? _eventPanel : null;
     public bool EventPanelActive => _eventPanelActive;
 
-    // For the next opening.
+    // The panel for the next opening.
     public PanelType WantedPanel { get; set; } = PanelType.Count;
     public int WantedEventId { get; set; } = None;
 

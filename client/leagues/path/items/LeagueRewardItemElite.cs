@@ -10,7 +10,7 @@ public sealed class LeagueRewardItemElite : LeagueRewardItem
     [Authored] internal Label _leagueTitle = null!;
     [Authored] internal Button _rewardButton = null!;
 
-    /// <summary>From tier 1 on.</summary>
+    /// <summary>Pictures of the elite tiers, from tier 1 on.</summary>
     [Authored] internal List<Image> _eliteImages = [];
 
     /// <summary>Holds "%%leagueTier%%".</summary>

@@ -10,10 +10,10 @@ public sealed class PerfPartsStepRewardItem : Component
 
     private readonly record struct RarityCount(Color Color, int Count, Sprite? Sprite);
 
-    /// <summary>From the first to the last one.</summary>
+    /// <summary>Cards from the first to the last one.</summary>
     [Authored] internal List<Image> _cards = [];
 
-    /// <summary>For a single part.</summary>
+    /// <summary>The card for a single part.</summary>
     [Authored] internal Image _verticalCard = null!;
     [Authored] internal RnDColorPalette _palette = null!;
     [Authored(Optional = true)] internal Sprite? _regularCard, _legendaryCard;

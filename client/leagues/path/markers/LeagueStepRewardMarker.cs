@@ -22,7 +22,7 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
     private int _rewardIndex = -1, _rewardUID = -1;
     private Action<int>? _consumeRewardAction;
 
-    /// <summary>Its place in the catalog's list.</summary>
+    /// <summary>Place of the reward in the catalog's list.</summary>
     public int RewardIndex => _rewardIndex;
     public int RewardUID => _rewardUID;
 

@@ -81,7 +81,7 @@ public sealed class LeaguesManager
         Place(player, league);
     }
 
-    /// <summary>Of several that take him the last one.</summary>
+    /// <summary>Where several leagues take the player, the last one.</summary>
     public League? FindBestLeagueForPlayer(Player player) => Leagues.FindLast(league => league.EloScoreIn <= player.EloScore && player.EloScore < league.EloScoreOut);
 
     /// <summary>Whoever fits nowhere any more stays.</summary>

@@ -3,7 +3,7 @@ namespace RankingSimulator;
 /// <summary>Somebody made up: how good he really is, and what a rating system takes him for.</summary>
 public sealed class Player(double skill) : IComparable<Player>
 {
-    /// <summary>His place among those who were made with him.</summary>
+    /// <summary>Place of the player among those who were made with him.</summary>
     public int Index { get; set; } = -1;
     public double Skill { get; set; } = skill;
 
@@ -12,7 +12,7 @@ public sealed class Player(double skill) : IComparable<Player>
     public double EstimatedSkill { get; set; }
     public double EstimatedVariance { get; set; }
 
-    // Of the round that runs. They count when it has ended.
+    // Estimates of the round that runs. They count when it has ended.
     public double CurrentEstimatedSkill { get; set; }
     public double CurrentEstimatedVariance { get; set; }
 

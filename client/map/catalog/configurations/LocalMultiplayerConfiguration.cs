@@ -33,7 +33,7 @@ public sealed class ArcadeConfiguration : StoredRecord, MultiplayerCategoryConfi
     public int ReverseRaceUID => _reverseRaceUID;
     public string ThumbnailSpriteIdentifier => _thumbnailSpriteIdentifier;
 
-    /// <summary>That of its track.</summary>
+    /// <summary>Name of the race's track.</summary>
     public string GetName() => MapElementCatalog.Current is not { } map ? ""
         : FindRace() is not null && map.GetTrackName(_regularRaceUID) is { Length: > 0 } name ? name : NoName;
 

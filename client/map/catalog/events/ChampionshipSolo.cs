@@ -18,7 +18,7 @@ public sealed class ChampionshipSolo : StaticEvent
 
     public ChampionshipSolo() => _type = MapElementType.ChampionshipSolo;
 
-    /// <summary>For all of its stars.</summary>
+    /// <summary>Rewards for all stars of the championship.</summary>
     public List<Reward> CompleteRewards { get => _completeRewards; set => _completeRewards = value; }
 
     /// <summary>The performance index that a car should have; -1 without one.</summary>
@@ -26,10 +26,10 @@ public sealed class ChampionshipSolo : StaticEvent
     public override int OpponentsMinIP { get => _derbyMinIP; set => _derbyMinIP = value; }
     public override int OpponentsMaxIP { get => _derbyMaxIP; set => _derbyMaxIP = value; }
 
-    /// <summary>These have to be finished first. They follow from the career's paths.</summary>
+    /// <summary>Championships that have to be finished first. They follow from the career's paths.</summary>
     public List<int> NeededValidatedChampionshipToUnlock => _neededValidatedChampionshipToUnlock;
 
-    /// <summary>That of the first car that may enter.</summary>
+    /// <summary>Class of the first car that may enter.</summary>
     public Class GetEventClass() => _vehicleDescriptions.Count > 0 ? VehicleHelpers.GetVehicleClass(_vehicleDescriptions[0])
         : _vehicleClasses.Count > 0 ? _vehicleClasses.GetByte(0) : Class.A;
 

@@ -41,10 +41,10 @@ public class Event : Element, IRaceEvent
     public int StarCountToUnlock { get => _starCountToUnlock; set => _starCountToUnlock = value; }
     public RoadType RoadType { get => _roadType; set => _roadType = value; }
 
-    /// <summary>It has a beginning and an end.</summary>
+    /// <summary>The event has a beginning and an end.</summary>
     public bool IsTimeEvent => _isTimeEvent;
 
-    /// <summary>It teaches new players.</summary>
+    /// <summary>The event teaches new players.</summary>
     public bool IsTutorial => this is Tuto;
     public bool IsEventChampionship => this is ChampionshipSolo;
 
@@ -71,7 +71,7 @@ public class Event : Element, IRaceEvent
     public void RemoveRace(int raceId) => _races.Remove(raceId);
     public bool ContainsRace(int raceUniqueID) => _races.Contains(raceUniqueID);
 
-    /// <summary>In the order in which they are listed.</summary>
+    /// <summary>Races in the order in which they are listed.</summary>
     public List<Race> ConstructVisibleRacesList(MapElementCatalog catalog) => catalog.FindVisibleRaces(_races);
 
     /// <inheritdoc cref="ConstructVisibleRacesList(MapElementCatalog)"/>

@@ -101,7 +101,7 @@ public static partial class EventHelpers
         HandleEndOfEventPush(eventPvP, career);
         if (career.IsEventStarted(eventPvP.UniqueID)) return;
         HandleUnstartedEvent(eventPvP, career);
-        // Of what is left it reminds anew.
+        // Reminds anew of what is left.
         global::Map.Map.Current?.ManageChampionshipPushes();
     }
 

@@ -15,7 +15,7 @@ public class EventPvP : TimeEvent, IPurchasable
 
     public EventPvP() => _type = MapElementType.EventPvP;
 
-    // By rank.
+    // Rewards by rank.
     public RewardPool DailyRewards { get => _dailyRewards; set => _dailyRewards = value; }
     public RewardPool FinalRewards { get => _finalRewards; set => _finalRewards = value; }
 
@@ -59,7 +59,7 @@ public class EventPvP : TimeEvent, IPurchasable
     }
 }
 
-/// <summary>Its places count for the leagues.</summary>
+/// <summary>An event whose places count for the leagues.</summary>
 public sealed class EventRanked : EventPvP
 {
     public EventRanked() => _type = MapElementType.EventRanked;

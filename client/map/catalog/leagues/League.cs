@@ -21,7 +21,7 @@ public sealed class League : Element
 
     public League() => _type = MapElementType.League;
 
-    /// <summary>Of a season.</summary>
+    /// <summary>Length of a season.</summary>
     public int DayDuration { get => _dayDuration; set => _dayDuration = value; }
     public List<Reward> Rewards { get => _rewards; set => _rewards = value; }
     public LeagueLevel Level { get => _level; set => _level = value; }
@@ -30,7 +30,7 @@ public sealed class League : Element
     public float UpPoints { get => _upPoints; set => _upPoints = value; }
     public float DownPoints { get => _downPoints; set => _downPoints = value; }
 
-    // By them the servers cut a league into pools.
+    // Values by which the servers cut a league into pools.
     public float PoolRangeSize { get => _poolRangeSize; set => _poolRangeSize = value; }
     public int PoolPlayerThreshold { get => _poolPlayerThreshold; set => _poolPlayerThreshold = value; }
 
@@ -74,7 +74,7 @@ public sealed class Competition : StoredRecord
     [DtdSerializeField] internal int _dayDuration = 1;
     [DtdSerializeField] internal List<int> _events = [];
 
-    /// <summary>Of the season, from 0.</summary>
+    /// <summary>Day of the season on which it starts, from 0.</summary>
     public int StartDay { get => _startDay; set => _startDay = value; }
     public int DayDuration { get => _dayDuration; set => _dayDuration = value; }
     public List<int> Events { get => _events; set => _events = value; }

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-// By these the servers rate players. The game itself never does.
+// Values by which the servers rate players. The game itself never does.
 
 /// <summary>Points move with each match, the further the less it was expected.</summary>
 public sealed class LeagueELOParameters : StoredRecord

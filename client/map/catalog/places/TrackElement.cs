@@ -15,7 +15,7 @@ public sealed class TrackElement : Level, ITrack
     public string Name { get => _name; set => _name = value; }
     public RoadType RoadType { get => _roadType; set => _roadType = value; }
 
-    /// <summary>It is built while one drives.</summary>
+    /// <summary>The circuit is built while one drives.</summary>
     public bool IsStreaming() => _levelName.Contains("streaming", StringComparison.OrdinalIgnoreCase);
 
     public override JSONClass ToJSONString(MapElementCatalog catalog)

@@ -18,7 +18,7 @@ public sealed class Zone : Element
 
     public Zone() => _type = MapElementType.Zone;
 
-    /// <summary>Its number on the map, from 1.</summary>
+    /// <summary>Number of the zone on the map, from 1.</summary>
     public int ZoneId => _zoneId;
 
     /// <summary>Can only be looked at yet.</summary>
@@ -26,7 +26,7 @@ public sealed class Zone : Element
     public int StarCountToUnlock { get => _starCountToUnlock; set => _starCountToUnlock = value; }
     public bool IsAvailable => _isAvailable;
 
-    // From where one sees its clouds lift. Angles are in degrees.
+    // The place from where one sees the zone's clouds lift. Angles are in degrees.
     public Vector3 CameraDiscoverPosition => _cameraDiscoverPosition;
     public Vector3 CameraDiscoverRotation => _cameraDiscoverRotation;
 

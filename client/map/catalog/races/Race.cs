@@ -87,7 +87,7 @@ public partial class Race : Element, IRace
     public int MinIPOverride { get => _derbyMinIP; set => _derbyMinIP = value; }
     public int MaxIPOverride { get => _derbyMaxIP; set => _derbyMaxIP = value; }
 
-    /// <summary>It stands at a place of its own on the map, not at its track's.</summary>
+    /// <summary>The race stands at a place of its own on the map, not at its track's.</summary>
     public bool OverridePosition { get => _overridePosition; set => _overridePosition = value; }
 
     // In seconds: how fast the ghosts are that one meets.

@@ -128,7 +128,7 @@ public static partial class DaridIconParameters
         public override string ToString() => $"Championship PvP info : {GetTypeString()}";
     }
 
-    /// <summary>For races, which know no single vehicles.</summary>
+    /// <summary>Pictures for races, which know no single vehicles.</summary>
     public sealed class RaceInfos : SpriteInfosLockable
     {
         [Authored] internal ChampInfos.ChampionshipIconType _type;
@@ -157,7 +157,7 @@ public static partial class DaridIconParameters
         };
     }
 
-    /// <summary>For a kind of race.</summary>
+    /// <summary>Pictures for a kind of race.</summary>
     [Storable]
     public sealed class GameModeSpriteInfos
     {
@@ -180,12 +180,12 @@ public static partial class DaridIconParameters
         public Sprite? SpriteMiniPressed => _spriteMiniPressed;
     }
 
-    /// <summary>For the daily events of one rarity.</summary>
+    /// <summary>Pictures for the daily events of one rarity.</summary>
     public sealed class DailySoloSpriteInfos : SpriteInfos
     {
         [Authored] internal DailyEventRarity _rarity;
 
-        /// <summary>At the screen's edge.</summary>
+        /// <summary>Pictures at the screen's edge.</summary>
         [Authored(Optional = true)] internal Sprite? _spriteOutScreen, _spriteOutScreenPressed;
         [Authored(Optional = true)] internal Sprite? _spriteNormalCooldown, _spriteNormalCooldownPressed;
         [Authored(Optional = true)] internal Sprite? _spriteOutScreenCooldown, _spriteOutScreenCooldownPressed;
@@ -210,7 +210,7 @@ public static partial class DaridIconParameters
         public override string ToString() => $"DailyEvent info : {_rarity}";
     }
 
-    /// <summary>For what a dealer sells: a class, a sub-class or a maker.</summary>
+    /// <summary>Pictures for what a dealer sells: a class, a sub-class or a maker.</summary>
     [Storable]
     public sealed class VehicleDealerSpriteInfos
     {

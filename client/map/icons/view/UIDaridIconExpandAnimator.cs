@@ -14,7 +14,7 @@ public sealed class UIDaridIconExpandAnimator : UiBehaviour
     [Authored(Optional = true)] internal UIDaridIconMenu? _daridIconMenu;
     [Authored] internal CanvasScaler _canvasScaler = null!;
 
-    // Of the camera's distance between its nearest and farthest place. In between all stay as they are.
+    // Shares of the camera's way from its nearest to its farthest place. In between all icons stay as they are.
     [Authored] internal float _animExpandDistanceRatio = 0.1f, _animCollapseDistanceRatio = 0.2f;
     [Authored] internal Padding _borderPadding = new();
 

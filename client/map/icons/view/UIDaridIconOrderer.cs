@@ -16,7 +16,7 @@ public sealed class UIDaridIconOrderer : UiBehaviour
         IconParentTransform = 0,
     }
 
-    /// <summary>From where distances are measured when icons are ordered.</summary>
+    /// <summary>Places from where distances are measured when icons are ordered.</summary>
     public enum OrdererReferenceType
     {
         Camera = 0,
@@ -36,14 +36,14 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     [Authored] internal float _fadeOutStartingAngle = 90f, _fadeOutEndingAngle = 150f, _minimumAngularAlpha;
     [Authored] internal AngularPivotType _angularPivot;
 
-    /// <summary>Of an object above the followed one, or a part of its name.</summary>
+    /// <summary>Name of an object above the followed one, or a part of that name.</summary>
     [Authored] internal string _angularTransformName = "";
     [Authored] internal OrdererReferenceType _ordererReference;
     [Authored] internal Vector3 _referenceFixedPosition;
     [Authored(Optional = true)] internal Transform? _referenceTransform;
     [Authored] internal bool _textFade;
 
-    // Of the camera's distance between its nearest and farthest place.
+    // Shares of the camera's way from its nearest to its farthest place.
     [Authored] internal float _textFadeInDistanceRatio = 0.5f, _textFadeOutDistanceRatio = 0.52f;
 
     /// <summary>Seconds.</summary>

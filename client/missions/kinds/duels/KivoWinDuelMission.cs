@@ -140,7 +140,7 @@ public sealed class KivoWinDuelWithTimeOffsetMission : KivoWinDuelMission
 /// <summary>The player beats rivals who have more cups than he has.</summary>
 public sealed class KivoBeatHigherRankDuelMission : KivoWinDuelMission
 {
-    /// <summary>With which the player has begun the duel. Those that he wins are his before he hears of it.</summary>
+    /// <summary>Cups with which the player has begun the duel. Those that he wins are his before he hears of it.</summary>
     private int _cups;
 
     public override string GenerateMissionDetailsString() => $"Win {RaceCount} race(s) against higher rank player in Duel Mode {SegmentDetails}";

@@ -11,7 +11,7 @@ public sealed class RewardListPurchase : RewardList
 
     public string ItemId { get; set; } = "";
 
-    /// <summary>In which it was bought.</summary>
+    /// <summary>The context in which it was bought.</summary>
     public string Context { get; set; } = "";
 
     public static bool CanInstantiate(RewardDeliveryType deliveryType) => deliveryType == RewardDeliveryType.Purchase;

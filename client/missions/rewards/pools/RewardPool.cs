@@ -4,10 +4,10 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 /// <summary>What each rank of a race or an event brings.</summary>
 public sealed partial class RewardPool : RewardBase
 {
-    /// <summary>From the first ranks to the last.</summary>
+    /// <summary>Rules from the first ranks to the last.</summary>
     [DtdSerializeField] internal List<RewardRule> _rewardRules = [];
 
-    /// <summary>For all ranks behind them.</summary>
+    /// <summary>Rewards for all ranks behind the rules.</summary>
     [DtdSerializeField] internal RewardRule _defaultRewards = new();
 
     public RewardPool() => _type = Type.RewardPool;

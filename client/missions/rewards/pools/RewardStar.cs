@@ -11,7 +11,7 @@ public sealed class RewardStar : RewardBase
 
     private const int MostStars = 3;
 
-    /// <summary>For any star, by its coefficient.</summary>
+    /// <summary>Rewards for any star, by its coefficient.</summary>
     [DtdSerializeField] internal SerializableRewardList _rewardBaseList = new();
 
     /// <summary>Once for each star, from the first to the last.</summary>

@@ -10,13 +10,13 @@ public sealed class RewardStarConfiguration
     /// <summary>Nothing is reckoned with them.</summary>
     public ConsumableDictionary ChocolatCoefficients => _chocolatCoefficients;
 
-    /// <summary>For a star that is won once more.</summary>
+    /// <summary>Coefficients of a star that is won once more.</summary>
     public ConsumableDictionary RepeatCoefficients => _repeatCoefficients;
     public ConsumableDictionary OneStarCoefficients => _oneStarCoefficients;
     public ConsumableDictionary TwoStarsCoefficients => _twoStarsCoefficients;
     public ConsumableDictionary ThreeStarsCoefficients => _threeStarsCoefficients;
 
-    // As the servers count them, from -1 on.
+    // Tables as the servers count them, from -1 on.
     private ConsumableDictionary[] Tables => [_chocolatCoefficients, _repeatCoefficients, _oneStarCoefficients, _twoStarsCoefficients, _threeStarsCoefficients];
 
     public void Clear()

@@ -43,7 +43,7 @@ public sealed class QuorGetEventBoardRestRequest() : QuorBoardRestRequest<EventB
     protected override bool Read(HttpResponse response) => Parse(response) is { } data && Board!.SetFromJSON(data);
 }
 
-/// <summary>The same, of the player's friends alone.</summary>
+/// <summary>Asks for the board of the player's friends alone.</summary>
 public sealed class QuorGetFriendsEventBoardRestRequest()
     : QuorBoardRestRequest<EventBoard>(HttpTimeOut.Normal, QuorServer.Actions.GetFriendsEventBoardAction)
 {

@@ -12,7 +12,7 @@ public abstract class QuorDailyEventRestRequest(string action) : QuorPlayerRestR
 {
     public DailyEvent? DailyEvent { get; private set; }
 
-    /// <summary>It is over, or cools down: whoever asked tells the player.</summary>
+    /// <summary>The event is over, or cools down: whoever asked tells the player.</summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.EventTerminated || base.IsExpected(errorCode);
 
     protected sealed override bool Read(HttpResponse response) => Parse(response) is { } data && ReadData(data);

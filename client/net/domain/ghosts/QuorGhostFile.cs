@@ -50,7 +50,7 @@ public sealed class QuorGhostResult(Action<bool, QuorGhostFile[]?, float> ghosts
     public int LocalGhostsCountWanted { get; set; }
     public int GhostsCountWanted => NetworkGhostsCountWanted + LocalGhostsCountWanted;
 
-    /// <summary>With those that couldn't be had.</summary>
+    /// <summary>Counts also recordings that couldn't be had.</summary>
     public int GhostsCountReceived { get; set; }
 
     /// <summary>One at least couldn't.</summary>

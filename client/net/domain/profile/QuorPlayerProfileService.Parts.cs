@@ -80,7 +80,7 @@ public partial class QuorPlayerProfileService
         Upload<QuorUploadPlayerProgressionRestRequest>(player, "progression", player.HasUnsentProgress, callback, delay, requestPool,
             request => request.AttachPlayerProfile(player));
 
-    // The same of an event that lends cars.
+    // What is sent of an event that lends cars.
 
     public void PerformUploadPlayerEventVehicles(
         QuorCarEventProfile carEventProfile, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>

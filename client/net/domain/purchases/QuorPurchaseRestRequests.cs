@@ -17,7 +17,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
     /// <summary>What the player has of each currency afterwards.</summary>
     public ConsumablesDictionary WalletConsumables { get; } = [];
 
-    /// <summary>Those that whoever asked still has to handle.</summary>
+    /// <summary>Rewards that whoever asked still has to handle.</summary>
     public List<RewardList> Rewards { get; } = [];
 
     public override void _OnHttpComplete(HttpResponse httpResponse, bool httpSuccess)

@@ -37,7 +37,7 @@ public sealed class QuorConsumeRewardsRestRequest()
         return Perform(requestPool);
     }
 
-    /// <summary>Those of this device may have the same number.</summary>
+    /// <summary>Rewards of this device may have the same number.</summary>
     protected override bool Read(HttpResponse response)
     {
         PlayerProfile!.Rewards.RemoveAll(list => list.UniqueId == Rewards!.UniqueId && !list.IsLocal);

@@ -8,7 +8,7 @@ public class QuorRewardService : QuorDomainService
 {
     private const string NothingToConsume = "Cannot perform request if callback or player profile is null";
 
-    /// <summary>Those of this device stay beside them.</summary>
+    /// <summary>Fetches the rewards that the services keep. Those of this device stay beside them.</summary>
     public void PerformGetRewards(
         IPlayerProfile? player, Action<bool, List<RewardList>?>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {

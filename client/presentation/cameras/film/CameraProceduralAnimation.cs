@@ -8,7 +8,7 @@ public sealed class CameraProceduralAnimation : Component
     /// <summary>The shot is made for a second car on the right; for one on the left it is turned around.</summary>
     [Authored] internal bool _xRelativeToRight = true;
 
-    /// <summary>The first two count.</summary>
+    /// <summary>The ends of the camera's way. The first two count.</summary>
     [Authored] internal DynamicAnimationWayPoint[] _dynamicPoints = [];
 
     /// <summary>The first one says how far the camera is from the first place to the second.</summary>
@@ -18,7 +18,7 @@ public sealed class CameraProceduralAnimation : Component
     [Authored] internal float _animTime = 4f;
     [Authored] internal float _crossFadeTime = 0.6f;
 
-    /// <summary>Where in a race the shot fits.</summary>
+    /// <summary>The segments of a race that the shot fits.</summary>
     [Authored] internal List<SegmentType> _availableSegments = [];
 
     private bool _playing, _fadeOut, _revert;

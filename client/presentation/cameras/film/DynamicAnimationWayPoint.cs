@@ -6,19 +6,19 @@ namespace Zorvik.Kivo.Cameras;
 [Storable]
 public sealed class DynamicAnimationWayPoint
 {
-    /// <summary>Which of the film's cars.</summary>
+    /// <summary>The number of the car among those of the film.</summary>
     [Authored] internal int _entityIndex;
 
-    /// <summary>From the car's middle, in half sizes of the car.</summary>
+    /// <summary>The camera's way from the car's middle, in half sizes of the car.</summary>
     [Authored] internal Animation3DCurve _BBOffset = new();
 
     /// <summary>Further along the car's axes, in metres.</summary>
     [Authored] internal Animation3DCurve _relativeOffset = new();
 
-    /// <summary>What the camera looks at, in half sizes of the car.</summary>
+    /// <summary>The place that the camera looks at, in half sizes of the car.</summary>
     [Authored] internal Animation3DCurve _relativeBBLookAt = new();
 
-    // Seconds of the shot.
+    // When the way point counts, in seconds of the shot.
     [Authored] internal float _startTime;
     [Authored] internal float _endTime = 1f;
 

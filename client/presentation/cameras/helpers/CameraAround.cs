@@ -7,13 +7,13 @@ public sealed class CameraAround : Component
     [Authored] internal int m_speed = 20;
     [Authored] internal float m_max_distance = 5f, m_min_distance = 2.8f;
 
-    // In degrees; both 0 for no limit.
+    // The limits of the camera's angles, in degrees; both 0 for no limit.
     [Authored] internal float m_Yrotation_min, m_Yrotation_max, m_Xrotation_min, m_Xrotation_max;
     [Authored] internal Vector3 m_offset;
 
     private Controls _control = null!;
 
-    /// <summary>One for all such cameras.</summary>
+    /// <summary>The target of all such cameras.</summary>
     public static Transform? Target { get; set; }
 
     protected override void OnFirstFrame()

@@ -44,7 +44,7 @@ public static class CameraExtensions
 
     private static readonly ConditionalWeakTable<Camera, CameraFrustumParameters> _parameters = [];
 
-    /// <summary>Where the ray through a point of the screen meets a plane.</summary>
+    /// <summary>The point where the ray through a point of the screen meets a plane.</summary>
     public static bool ScreenPointToPlanePoint(this Camera camera, Vector2 screenPoint, Plane plane, out Vector3 planePoint)
     {
         Ray ray = camera.ScreenPointToRay(screenPoint);
@@ -55,7 +55,7 @@ public static class CameraExtensions
 
     public static Vector3 ScreenToWorldVector(this Camera camera, Vector2 vector) => camera.CameraToWorld.MultiplyVector(vector);
 
-    /// <summary>Left, right, bottom, top, near, far, facing inwards.</summary>
+    /// <summary>The sides of a camera's view: left, right, bottom, top, near, far, facing inwards.</summary>
     public static Plane[] CalculateFrustumPlanes(this Camera camera)
     {
         var planes = new Plane[6];

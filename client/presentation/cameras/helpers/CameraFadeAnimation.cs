@@ -17,7 +17,7 @@ public sealed class CameraFadeAnimation : Component
         if (Begin("fadeIn")) FadeManager.TryFadeIn(_fadeColor, duration, OnFinished);
     }
 
-    /// <summary>Out and in again.</summary>
+    /// <summary>Fades the picture out and in again.</summary>
     public void Crossfade(float totalDuration)
     {
         if (Begin("fadeIn")) FadeManager.TryCrossFade(_fadeColor, totalDuration, 0f, null, OnFinished);

@@ -12,20 +12,20 @@ public sealed class CameraSpline : Engine.Component, IPausable
     [Authored] internal float _initialPosition;
     [Authored] internal float _touchSensitivity = 2f;
 
-    // In seconds: until it rests, and until it has the finger's speed.
+    // How long the camera takes until it rests, and until it has the finger's speed, in seconds.
     [Authored] internal float _inertiaDurationOnRelease = 0.2f, _inertiaSpeedBuildDuration = 0.05f;
 
-    // From the place and the way of the spline, in metres and degrees.
+    // How far the camera is from the place and the way of the spline, in metres and degrees.
     [Authored] internal Vector3 _localPositionOffset, _localEulerAngles;
 
     private bool _paused, _touching, _inertia;
 
-    /// <summary>In pixels since the last frame.</summary>
+    /// <summary>How far the finger moved since the last frame, in pixels.</summary>
     private Vector2 _touchMotion;
     private Vector3? _userRequestedPosition;
     private float _linearTime, _timeStatic;
 
-    // In metres a second.
+    // How fast the camera moves, in metres a second.
     private float _currentVelocity, _currentInertiaVelocity;
 
     public Spline? Spline { get => _spline; set => _spline = value; }
@@ -43,7 +43,7 @@ public sealed class CameraSpline : Engine.Component, IPausable
             (_spline.GetPosition(_linearTime) + way * _localPositionOffset, way * Quaternion.Euler(_localEulerAngles));
     }
 
-    /// <summary>Where the spline comes closest to a place of the world.</summary>
+    /// <summary>Puts the camera where the spline comes closest to a place of the world.</summary>
     public void PutClosestTo(Vector3 position)
     {
         if (LinearSpline is null)

@@ -14,7 +14,7 @@ public sealed class CameraTravelManager
     private Map.Map? _map;
     private bool _startInitialized;
 
-    /// <summary>Where the camera goes once it has come back from the first view.</summary>
+    /// <summary>The target to which the camera goes once it has come back from the first view.</summary>
     private (MapInfo? Event, MapInfo? Target) _lateTravel;
 
     /// <summary>Cameras that this one has on the stack.</summary>
@@ -37,7 +37,7 @@ public sealed class CameraTravelManager
     public bool IsTravelling() => _map is { } map
         && (map.CameraTravel.IsTravelling || map.CameraDezoom is { IsTravelling: true } || _travellingCameraList.Count > 0);
 
-    /// <param name="distance">Of the camera from the place.</param>
+    /// <param name="distance">How far the camera is from the place.</param>
     /// <param name="ajustDuration">Short ways take less time.</param>
     public void Travel(MapInfo? eventInfo, MapInfo targetInfo, float distance, float duration, Vector3 offset3D, bool ajustDuration) =>
         TravelTo(targetInfo, distance, duration, offset3D, ajustDuration, _map!.CameraTravel);
@@ -69,7 +69,7 @@ public sealed class CameraTravelManager
         usedCamera.TravelToTransform(forcedCameraTransform ?? Roaming.Transform, duration);
     }
 
-    /// <summary>The first view, once.</summary>
+    /// <summary>Shows the first view, once.</summary>
     public bool SetCameraStart(MapInfo? eventInfo, MapInfo? targetInfo, float distance)
     {
         if (_startInitialized) return false;
@@ -124,7 +124,7 @@ public sealed class CameraTravelManager
         else HoldBack(false);
     }
 
-    /// <summary>What a way takes of its full time, by its length. What would take hardly any is a cut.</summary>
+    /// <summary>How much of its full time a travel takes, by its length. One that would take hardly any is a cut.</summary>
     public float AjustTravelDurationByDistance(CameraFreeRoam cam, Vector3 targetPosition, float targetCameraDist, float baseDuration,
         float maxDistancefullDuration, float clampDuration, AnimationCurve? curve)
     {
@@ -136,7 +136,7 @@ public sealed class CameraTravelManager
         return duration <= clampDuration ? 0f : duration;
     }
 
-    /// <summary>The map closes.</summary>
+    /// <summary>Ends all travels when the map closes.</summary>
     public void Delete()
     {
         // When the whole game ends, cameras go first.

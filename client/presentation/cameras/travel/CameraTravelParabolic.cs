@@ -14,7 +14,7 @@ public sealed class CameraTravelParabolic : Component
     /// <summary>The share of the way from which on it is nearly there.</summary>
     [Authored] internal float _nearEndCoef = 0.6f;
 
-    // In metres on the map: up to the first it flies flat, from the second on at full height.
+    // Up to the first distance on the map the camera flies flat, from the second on at full height. In metres.
     [Authored] internal float _parabolicMinDistance = 20f, _parabolicMaxDistance = 50f;
 
     /// <summary>In metres.</summary>

@@ -9,7 +9,7 @@ public sealed class CameraTrigger : Volume
     [Authored(Optional = true)] internal Camera? _camera;
     [Authored] internal bool _lookAt, _zoom;
 
-    /// <summary>In degrees; it opens up to there.</summary>
+    /// <summary>The angle up to which the trigger opens, in degrees.</summary>
     [Authored] internal float _minFov;
 
     protected override void OnWake()

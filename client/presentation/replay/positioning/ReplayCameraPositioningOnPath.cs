@@ -7,7 +7,7 @@ public sealed class ReplayCameraPositioningOnPath : IReplayCameraPositioning
     [Authored] internal bool _transformStatic;
     [Authored] internal bool _isProjectedOnSpline = true;
 
-    /// <summary>In metres of the world; its depth also counts along the line.</summary>
+    /// <summary>How far the camera is beside the path, in metres of the world; its depth also counts along the line.</summary>
     [Authored] internal Vector3 _offset;
 
     private Transform? _pathTransform;

@@ -10,18 +10,18 @@ public sealed class ReplayCameraPositioningOnSpline : IReplayCameraPositioning
         World = 1,
     }
 
-    // In metres: from how far above the ground is looked for, and how far above it the camera stays.
+    // From how far above the ground is looked for, and how far above it the camera stays, in metres.
     private const float _verticalOffset = 5f, _minGroundDistance = 0.3f, GroundSearchLength = 10f;
 
-    /// <summary>It stands still once it has found its place.</summary>
+    /// <summary>The camera stands still once it has found its place.</summary>
     [Authored] internal bool _transformStatic;
 
-    /// <summary>Below 1 it falls back behind the car.</summary>
+    /// <summary>How fast the camera follows the car. Below 1 it falls back behind it.</summary>
     [Authored] internal float _ratioSpeedCar = 1f;
     [Authored] internal CoordinateRelativeTo _offsetRelativeTo;
     [Authored] internal Vector3 _offset;
 
-    /// <summary>On the line and not beside the car; the depth of the offset is the length along the line.</summary>
+    /// <summary>The camera is on the line and not beside the car; the depth of the offset is the length along the line.</summary>
     [Authored] internal bool _isProjectedOnSpline;
 
     private RacingLineItem? _racingLineItemTarget;

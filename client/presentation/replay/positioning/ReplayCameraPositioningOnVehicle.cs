@@ -22,7 +22,7 @@ public sealed class ReplayCameraPositioningOnVehicle : IReplayCameraPositioning
     [Authored] internal VehicleTransformType _vehicleTransformType = VehicleTransformType.Interior;
     [Authored] internal Vector3 _offset;
 
-    /// <summary>Goes before the type.</summary>
+    /// <summary>The name of a place on the car, which counts before the type.</summary>
     [Authored(Optional = true)] internal string _customTransformName = "";
 
     public override void Initialize(Camera camera, Actor actor)

@@ -3,13 +3,13 @@ using Vehicle;
 /// <summary>Looks at the car, at the racing line beside it, or at a fixed place.</summary>
 public sealed class ReplayCameraTargetingOnSpline : IReplayCameraTargeting
 {
-    /// <summary>Below 1 the aim falls back behind the car.</summary>
+    /// <summary>How fast the aim follows the car. Below 1 it falls back behind it.</summary>
     [Authored] internal float _ratioSpeedCar = 1f;
 
-    /// <summary>It looks where it looked first.</summary>
+    /// <summary>The camera looks where it looked first.</summary>
     [Authored] internal bool _transformStatic;
 
-    /// <summary>Along the car's axes, or a place in the world.</summary>
+    /// <summary>The place of the aim along the car's axes, or in the world.</summary>
     [Authored] internal Vector3 _offset;
     [Authored] internal bool _isProjectedOnSpline;
     [Authored] internal bool _isWorldTarget;

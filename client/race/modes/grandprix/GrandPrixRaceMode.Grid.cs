@@ -15,7 +15,7 @@ public sealed partial class GrandPrixRaceMode
     /// <summary>A season may say how good cars are at most. Below 0 it doesn't.</summary>
     internal static int CappedPi => Events.GetCurSeasonDescription()?.Restriction is { ApplyCappedPI: true, CappedPI: var cap } ? cap : Unknown;
 
-    /// <summary>Counts from 1.</summary>
+    /// <summary>The place from which the player starts, counted from 1.</summary>
     private int _beginPosition;
 
     public override AiSetup? SelectAiSetup() => FindSeasonProfile() is { } season

@@ -68,7 +68,7 @@ public sealed partial class GrandPrixRaceMode
         Events.CurSessionUID, KivoEventObjectiveTypeHelper.ConvertScoreToServer(type, score),
         KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, subScore), GSExtensions.TicksSinceBaseTime(SeasonalManager.GetSeasonalUTCNow()));
 
-    /// <summary>What was reached before stays, if it isn't beaten.</summary>
+    /// <summary>Begins another try. What was reached before stays, if it isn't beaten.</summary>
     private void BeginTry() => (_playerScore, _playerSubScore, HasCrossedEndLine, _isScoreOnItsWay) = (0f, 0f, false, false);
 
     private void KeepScore(int points)

@@ -50,7 +50,7 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     /// <summary>-1 for a session of another series.</summary>
     public int GetGPEventSessionIndex() => GetGPEventSerie()?.GetGPEventSessionDescriptionIndex(Events.CurSessionUID) ?? -1;
 
-    /// <summary>In a qualification the time to reach, in seconds; in a race the place.</summary>
+    /// <summary>What the player has to reach: in a qualification a time in seconds, in a race a place.</summary>
     public float GetObjectiveValue() => FindObjectiveValue() is { } value ? value.Value : 0f;
 
     /// <summary>The time that a race should take, in seconds.</summary>
@@ -85,7 +85,7 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
         Retry();
     }
 
-    /// <summary>What the session is lies there.</summary>
+    /// <summary>Finds the catalogs that say what the session is.</summary>
     internal void FindCatalogs()
     {
         DatabaseManager? database = DatabaseManager.TryGetInstance;

@@ -21,7 +21,7 @@ public sealed class RaceWayDataLoader
 
         public void Clear() => this = new WayDataLoadingContent();
 
-        /// <summary>They can be taken once.</summary>
+        /// <summary>The recorded way that was loaded. It can be taken once.</summary>
         public byte[]? GetData()
         {
             byte[]? data = WayDataRequest?.Bytes;
@@ -44,7 +44,7 @@ public sealed class RaceWayDataLoader
         else Logger.LogError(nameof(LoadWayDataStartContext), $"Failed to load start context data : {transfer.Error}");
     }
 
-    /// <summary>One after the other, in the order of the grid.</summary>
+    /// <summary>Loads the ways of the cars one after the other, in the order of the grid.</summary>
     /// <param name="dataPath">The ids of the cars follow it.</param>
     public IEnumerator LoadVehiclesWayData(string dataPath)
     {
@@ -90,17 +90,17 @@ public sealed class RaceWayDataLoader
         return index < 0 ? NoChassis : _loadingContents[index].ChassisId;
     }
 
-    /// <summary>-1 for an unknown car.</summary>
+    /// <summary>The rank of a car; -1 for an unknown one.</summary>
     public int GetRankByChassisId(int chassisId)
     {
         int index = Array.FindIndex(_loadingContents, content => content.ChassisId == chassisId);
         return index < 0 ? -1 : _loadingContents[index].StartRank;
     }
 
-    /// <summary>By rank; -1 where nobody starts.</summary>
+    /// <summary>The cars by rank; -1 where nobody starts.</summary>
     public int[] GetSortedChassisIds() => [.. Enumerable.Range(0, _loadingContents.Length).Select(GetChassisIdByRank)];
 
-    /// <summary>Without gaps, in the order of the grid. Places that stay free at the end are -1.</summary>
+    /// <summary>The cars without gaps, in the order of the grid. Places that stay free at the end are -1.</summary>
     public int[] GetValidSortedChassisIds() => Sort(_loadingContents.Length, NoChassis);
 
     public int[] GetValidSortedChassisIds(int chassisIdToExclude) => Sort(Math.Max(_loadingContents.Length - 1, 0), chassisIdToExclude);

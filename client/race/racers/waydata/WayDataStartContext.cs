@@ -19,7 +19,7 @@ public sealed class WayDataStartContext(float timeOffset, bool isStartGrid)
     public bool IsStartGrid => isStartGrid;
     public int VehiclesCount => _vehiclesStartContext.Count;
 
-    /// <summary>None when the content is empty or damaged.</summary>
+    /// <summary>Reads a start context; none when the content is empty or damaged.</summary>
     public static WayDataStartContext? GetStartContextFromData(byte[] startContextData)
     {
         try
@@ -39,7 +39,7 @@ public sealed class WayDataStartContext(float timeOffset, bool isStartGrid)
     public void AddVehicleStartContext(int chassisId, bool isDataValid, int startRank) =>
         _vehiclesStartContext.Add(new WayDataVehicleStartContext(chassisId, isDataValid, startRank));
 
-    /// <summary>Of several cars with one rank the last counts. The id is -1 when there is none.</summary>
+    /// <summary>Finds the car that starts from a rank; the last one, if there are several. The id is -1 when there is none.</summary>
     public bool TryGetVehicleStartContext(int startRank, out bool isDataValid, out int chassisId)
     {
         WayDataVehicleStartContext? vehicle = _vehiclesStartContext.FindLast(vehicle => vehicle.StartRank == startRank);

@@ -130,7 +130,7 @@ public sealed partial class KivoSandboxBackboneRules : DataAsset, ISandboxModePr
         if (Segment == SegmentType.Qualifying) RacerProgression.StartLineCrossedEvent += OnStartLineCrossed;
     }
 
-    /// <summary>Each driver's own lap begins there.</summary>
+    /// <summary>A driver has crossed the start line: his own lap begins there.</summary>
     private void OnStartLineCrossed(Racer racer)
     {
         if (_raceMode is { RollingStartEnabled: true } && Segment == SegmentType.Qualifying

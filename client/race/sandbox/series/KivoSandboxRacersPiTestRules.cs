@@ -17,7 +17,7 @@ public sealed class KivoSandboxRacersPiTestRules : DataAsset, ISandboxOpponentsC
 
     private const int UsualOpponentCount = 20;
 
-    /// <summary>Only the custom one is known.</summary>
+    /// <summary>How the range of the performance index is chosen. Only the custom one is known.</summary>
     [Authored] internal PiRangeMode _piRangeMode;
     [Authored] internal int _maxRacers = 20;
 
@@ -26,7 +26,7 @@ public sealed class KivoSandboxRacersPiTestRules : DataAsset, ISandboxOpponentsC
     [Authored] internal int _piOffset = 100;
     [Authored] internal int _lowestPi, _highestPi = 1500;
 
-    /// <summary>How well who drives such a car drives.</summary>
+    /// <summary>How well a computer driver drives, by his car's performance index.</summary>
     [Authored] internal AnimationCurve _aiRatioCurve = new();
 
     private int _nextPiToTest = int.MinValue;

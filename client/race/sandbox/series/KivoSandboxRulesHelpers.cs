@@ -6,10 +6,10 @@ namespace Zorvik.Kivo.Race.Sandbox;
 
 public static class KivoSandboxRulesHelpers
 {
-    /// <summary>Of the car as it is tuned now.</summary>
+    /// <summary>The performance index of the car as it is tuned now.</summary>
     public static int GetPi(Racer racer) => (int)MathF.Round(RnDHelpers.GetPi(racer.Actor!.Dynamics.CurrentDynamicSettings));
 
-    /// <summary>None for a race whose track is unknown.</summary>
+    /// <summary>The race's track; none when it is unknown.</summary>
     internal static KivoTrack? FindTrack(SandboxRaceMode raceMode) => raceMode.GetRace() is { } race
         ? DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(race.TrackUID) as KivoTrack : null;
 }

@@ -24,27 +24,27 @@ public sealed class ScreenParticle
     public float DeathTime { get; set; }
     public Vector2 Position { get; set; }
 
-    /// <summary>A second.</summary>
+    /// <summary>How far the particle moves in a second.</summary>
     public Vector2 Velocity { get; set; }
     public float Speed { get; set; }
     public Vector2 FinalVelocity => Velocity * Speed;
 
-    /// <summary>For the next update only.</summary>
+    /// <summary>The acceleration for the next update only.</summary>
     public Vector2 Acceleration { get; set; }
 
     /// <summary>In degrees.</summary>
     public float Rotation { get; set; }
     public float RotationRate { get; set; }
 
-    /// <summary>From the middle to the edges.</summary>
+    /// <summary>The particle's size from the middle to the edges.</summary>
     public Vector2 Size { get; set; }
 
-    /// <summary>What is added to its height.</summary>
+    /// <summary>How much is added to the particle's height.</summary>
     public float Stretch { get; set; }
     public Vector2 FinalSize => new(Size.X, Size.Y + Stretch);
     public float Alpha { get; set; }
 
-    // One for each corner: first those on the right, and of each side the upper one first.
+    // The colours of the corners: first those on the right, and of each side the upper one first.
     public Color[] Color { get; set; } = new Color[Corners];
     public Vector2[] Uvs1 { get; set; } = new Vector2[Corners];
 
@@ -59,14 +59,14 @@ public sealed class ScreenParticle
         Array.Fill(Color, new Color(0f, 1f, 0f));
     }
 
-    /// <summary>Leaves nothing to see.</summary>
+    /// <summary>Ends the particle, and leaves nothing to see.</summary>
     public void Kill()
     {
         Clear();
         Size = default;
     }
 
-    /// <summary>How much of its life is over, from 0 to 1.</summary>
+    /// <summary>How much of the particle's life is over, from 0 to 1.</summary>
     public float GetLifeRatio(float currentTime)
     {
         float life = DeathTime - BornTime;
@@ -109,7 +109,7 @@ public sealed class ScreenParticleRuntimeContext
 {
     public Camera? Camera { get; set; }
 
-    /// <summary>On the clock of their system, in seconds.</summary>
+    /// <summary>The time on the clock of the particles' system, in seconds.</summary>
     public float CurrentTime { get; set; }
     public float DeltaTime { get; set; }
 

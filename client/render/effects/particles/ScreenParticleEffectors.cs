@@ -10,10 +10,10 @@ public sealed class ScreenParticleAccelerationFromAcceleration : IScreenParticle
 
     public ScreenParticleAttributeFloat Force { get => _force; set => _force = value; }
 
-    /// <summary>Across the picture, and up.</summary>
+    /// <summary>The limits of the force across the picture, and up.</summary>
     public ScreenParticleMinMaxVector2 Range { get => _range; set => _range = value; }
 
-    /// <summary>In the world.</summary>
+    /// <summary>The acceleration in the world.</summary>
     public Vector3 CurrentAcceleration { get; set; }
 
     public override void ApplyEffect(ScreenParticle particle, ScreenParticleRuntimeContext context)
@@ -89,7 +89,7 @@ public sealed class ScreenParticleUVTilingOverLife : IScreenParticleEffector
 
     public Vector2 UVTilesCount { get => _uvTilesCount; set => _uvTilesCount = value; }
 
-    /// <summary>How often in a life.</summary>
+    /// <summary>How often the effect repeats in a particle's life.</summary>
     public int CycleCount { get => _cycleCount; set => _cycleCount = value; }
 
     public override void ApplyEffect(ScreenParticle particle, ScreenParticleRuntimeContext context) => particle.ShowTile(_uvTilesCount,

@@ -13,7 +13,7 @@ public class ScreenParticleEmitter
 
     public bool Unfolded { get => _unfolded; set => _unfolded = value; }
 
-    /// <summary>None are made unless it is more than 0.</summary>
+    /// <summary>How many particles are made each second; none unless it is more than 0.</summary>
     public float ParticlesEmittedBySeconds { get => _particlesEmittedBySeconds; set => _particlesEmittedBySeconds = value; }
 
     /// <summary>In seconds.</summary>
@@ -37,7 +37,7 @@ public class ScreenParticleEmitter
 
     public virtual void SetPosition(ScreenParticle particle) => particle.Position = _position.GetValue();
 
-    /// <summary>Round on the screen, whose width and height count as 1.</summary>
+    /// <summary>Makes a particle round on the screen, whose width and height count as 1.</summary>
     public virtual void SetSize(ScreenParticle particle, float aspectRatio)
     {
         float size = _size.GetValue();

@@ -49,7 +49,7 @@ public class ScreenParticleSystem
         (_time, _birthTime, _lastAliveParticleIndex) = (float.MinValue, 0f, -1);
     }
 
-    /// <summary>Once for each picture of the camera. While the game stands still, so does everything here.</summary>
+    /// <summary>Moves the particles once for each picture of the camera. While the game stands still, so does everything here.</summary>
     public virtual void Update(Camera? camera)
     {
         if (!_running || _particles is null || Clock.FrameTime <= 0f) return;

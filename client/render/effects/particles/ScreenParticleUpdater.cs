@@ -10,7 +10,7 @@ public abstract class IScreenParticleEffector
 
     public bool Unfolded { get => _unfolded; set => _unfolded = value; }
 
-    /// <summary>Off until content turns it on.</summary>
+    /// <summary>The updater works. Off until content turns it on.</summary>
     public bool IsActive { get => _isActive; set => _isActive = value; }
 
     public abstract void ApplyEffect(ScreenParticle particle, ScreenParticleRuntimeContext context);
@@ -51,7 +51,7 @@ public class ScreenParticleShape
 
     public bool Unfolded { get => _unfolded; set => _unfolded = value; }
 
-    /// <summary>Their lower end goes ahead.</summary>
+    /// <summary>Particles turn so that their lower end goes ahead.</summary>
     public bool AlignWithDirection { get => _alignWithDirection; set => _alignWithDirection = value; }
 
     public virtual void Update(ScreenParticle particle, ScreenParticleRuntimeContext context)

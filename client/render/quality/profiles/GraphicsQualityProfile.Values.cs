@@ -16,7 +16,7 @@ public sealed partial class GraphicsQualityProfile
     public string MapLeagueUnlockingParticleName { get => _mapLeagueUnlockingParticleName; set => _mapLeagueUnlockingParticleName = value; }
     public string MapLeagueUnlockedParticleName { get => _mapLeagueUnlockedParticleName; set => _mapLeagueUnlockedParticleName = value; }
     public ReflectionManagerUpdateMode ReflectionManagerMode { get => _reflectionManagerMode; set => _reflectionManagerMode = value; }
-    /// <summary>In texels, like all sizes of maps here.</summary>
+    /// <summary>The size of reflections in texels, like all sizes of maps here.</summary>
     public int CubeMapResolution { get => _cubeMapResolution; set => _cubeMapResolution = value; }
     public int PerfShopCubeMapLowResolution { get => _perfShopCubeMapLowResolution; set => _perfShopCubeMapLowResolution = value; }
     public int DualParaboloidMapResolution { get => _DualParaboloidMapResolution; set => _DualParaboloidMapResolution = value; }
@@ -36,7 +36,7 @@ public sealed partial class GraphicsQualityProfile
     public bool TrackTunnelBloom { get => _trackTunnelBloom; set => _trackTunnelBloom = value; }
     public bool TrackWetRoad { get => _trackWetRoad; set => _trackWetRoad = value; }
     public int TrackLightmapSize { get => _trackLightmapSize; set => _trackLightmapSize = value; }
-    /// <summary>By <see cref="ActorType"/>; a slot may be empty.</summary>
+    /// <summary>How finely cars are shown, by <see cref="ActorType"/>; a slot may be empty.</summary>
     public ActorQualityProfile?[] ActorProfiles { get => _actorProfiles; set => _actorProfiles = value; }
     public RuntimeLightmapSettings RuntimeLightmapSettings { get => _runtimeLightmapSettings; set => _runtimeLightmapSettings = value; }
     public ActorShadowMode RealTimeVehicleShadow { get => _playerVehicleShadow; set => _playerVehicleShadow = value; }

@@ -9,7 +9,7 @@ public partial class IGraphicsQualityProfile
         High = 2,
     }
 
-    /// <summary>Samples of a pixel.</summary>
+    /// <summary>How many samples each pixel has.</summary>
     public enum AntialisingMode
     {
         Disable = 1,
@@ -18,7 +18,7 @@ public partial class IGraphicsQualityProfile
         EightSamples = 8,
     }
 
-    /// <summary>By the number of top mip maps that are left out.</summary>
+    /// <summary>The resolution of textures, by the number of top mip maps that are left out.</summary>
     public enum TextureResolution
     {
         FullResolution = 0,
@@ -36,7 +36,7 @@ public partial class IGraphicsQualityProfile
 
     public enum TargetFrameRate
     {
-        /// <summary>As the display goes.</summary>
+        /// <summary>Pictures come as fast as the display goes.</summary>
         FpsDefault = 0,
         Fps60 = 1,
         Fps30 = 2,

@@ -8,10 +8,10 @@ public partial class IGraphicsQualityProfile : DataAsset
     [Authored] internal bool _enabled = true;
     [Authored] internal int _cpuProcessorCountRequired;
 
-    /// <summary>In MHz.</summary>
+    /// <summary>The processor's frequency that the mode needs, in MHz.</summary>
     [Authored] internal int _cpuFrequencyRequired;
 
-    /// <summary>In MB.</summary>
+    /// <summary>The memory that the mode needs, in MB.</summary>
     [Authored] internal int _memoryRequired = 512;
     [Authored] internal ShaderQualityMode _shaderQuality;
     [Authored] internal bool _specular;
@@ -64,7 +64,7 @@ public partial class IGraphicsQualityProfile : DataAsset
     public CameraTextureFormat MaxCameraTextureFormat { get => _maxCameraTextureFormat; set => _maxCameraTextureFormat = value; }
     public bool UseShadowProbes { get => _useShadowProbes; set => _useShadowProbes = value; }
 
-    /// <summary>As the engine counts samples: none is 0.</summary>
+    /// <summary>The number of samples as the engine counts them: none is 0.</summary>
     public int AntialiasingForQualitySettings => _antialiasing == AntialisingMode.Disable ? 0 : (int)_antialiasing;
 
     /// <summary>Tells shaders and the engine's light how much they may do.</summary>

@@ -5,7 +5,7 @@ public sealed class MultiPlayerGraphicsQualityProfile : IGraphicsQualityProfile
 {
     [Authored] internal MultiPlayerQualityProfileCollection _profiles = new();
 
-    /// <summary>One player needs an entry: it serves wherever another is missing.</summary>
+    /// <summary>The profiles by the number of players. One player needs an entry: it serves wherever another is missing.</summary>
     public MultiPlayerQualityProfileCollection Profiles { get => _profiles; set => _profiles = value; }
 
     public override IGraphicsQualityProfile? GetProfile(MultiPlayerMode multiplayer) =>

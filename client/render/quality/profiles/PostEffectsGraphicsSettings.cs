@@ -23,7 +23,7 @@ public sealed class PostEffectsGraphicsSettings
     [Authored] internal bool _allowCameraExposureAdaptation;
     [Authored] internal bool _allowRainDroplets;
 
-    /// <summary>Without it cameras draw straight to the screen.</summary>
+    /// <summary>Pictures have effects. Otherwise cameras draw straight to the screen.</summary>
     public bool EnablePostEffects { get => _enablePostEffects; set => _enablePostEffects = value; }
     public int LensFlareMaxCount { get => _lensFlareMaxCount; set => _lensFlareMaxCount = value; }
     public IGraphicsQualityProfile.FlareFadeMode LensFlareFade { get => _lensFlareFade; set => _lensFlareFade = value; }

@@ -13,10 +13,10 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
 {
     public const string _shaderKeyword = "CUSTOM_MATRIX";
 
-    /// <summary>By name, in the order of merging. All others stay as they are.</summary>
+    /// <summary>The shaders whose parts are merged, by name and in that order. All others stay as they are.</summary>
     [Authored] internal List<string> _shaders = [];
 
-    /// <summary>Which nodes of a car move, each with all that hangs on it.</summary>
+    /// <summary>Says which nodes of a car move, each with all that hangs on it.</summary>
     [Authored(Optional = true)] internal ActorMergeSettings? _mergeSettings;
 
     /// <summary>Parts may leave the car's usual box by that much.</summary>
@@ -38,7 +38,7 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
         yield break;
     }
 
-    // What was merged stays so.
+    // Keeps parts from being merged. What was merged stays so.
 
     public void AddMergePreventer(object preventer)
     {
@@ -109,7 +109,7 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
         _isMerged = true;
     }
 
-    /// <summary>Around all that the car may show, in its own frame. It may still be hidden.</summary>
+    /// <summary>The box around all that the car may show, in its own frame. It may still be hidden.</summary>
     private Bounds Measure(Transform car, IEnumerable<Renderer> renderers)
     {
         Bounds? all = null;

@@ -16,12 +16,12 @@ public sealed class VehiclePartsMergerRenderer : Component, IDrawHook
     /// <summary>The frame in which the mesh was told last.</summary>
     public int LastUpdate { get; set; } = -1;
 
-    /// <summary>In the order of the numbers in the mesh.</summary>
+    /// <summary>The moving nodes in the order of the numbers in the mesh.</summary>
     public List<Transform>? AttachedTransforms { get; set; }
 
     public void BeforeDraw(Camera camera) => OnWillRenderObject();
 
-    /// <summary>Also for those who draw the mesh by themselves.</summary>
+    /// <summary>Tells the shader where the parts are, also for those who draw the mesh by themselves.</summary>
     public void OnWillRenderObject()
     {
         if (LastUpdate == Clock.FrameCount || _meshRenderer == null || AttachedTransforms is not { } parts) return;

@@ -6,10 +6,10 @@ namespace Zorvik.Racing.Rendering.VehiclePartsMerger;
 /// <summary>Merges what is drawn with one shader.</summary>
 public static class VehiclePartsShaderMerger
 {
-    /// <summary>In which set of coordinates a mesh keeps the part that each point belongs to.</summary>
+    /// <summary>The set of coordinates in which a mesh keeps the part that each point belongs to.</summary>
     public const int _IndexUvChannel = 3;
 
-    /// <summary>So many parts can one mesh follow.</summary>
+    /// <summary>How many parts one mesh can follow.</summary>
     public const int _maxObjects = 16;
 
     private sealed record Group(List<Transform> Parts, List<MeshRenderer> Renderers);
@@ -63,7 +63,7 @@ public static class VehiclePartsShaderMerger
         return null;
     }
 
-    /// <summary>On a copy that belongs to this filter alone.</summary>
+    /// <summary>Writes the part's number into a copy of the mesh that belongs to this filter alone.</summary>
     public static void SetPartIndex(MeshFilter filter, float index)
     {
         if (filter.Mesh is not { } mesh) return;
@@ -72,7 +72,7 @@ public static class VehiclePartsShaderMerger
         mesh.SetUv(_IndexUvChannel, numbers);
     }
 
-    /// <summary>The objects stay.</summary>
+    /// <summary>Takes the meshes from objects that were merged. The objects stay.</summary>
     public static void RemoveMeshFiltersAndRenderers(List<SceneObject> objects)
     {
         foreach (SceneObject part in objects)

@@ -127,7 +127,7 @@ public class UIStatisticsMenu : IMenu
             index.Color = compared.OverallIP == shown.OverallIP ? Color.White : compared.OverallIP > shown.OverallIP ? _colorBetterIP : _colorWorseIP;
     }
 
-    /// <summary>In the order of the gauges.</summary>
+    /// <summary>Values in the order of the gauges.</summary>
     private static (float Value, float Ratio)[] Read(VehicleStatisticsSettings settings, VehicleStatistics of)
     {
         settings.GetGaugeValues(of.Speed, of.Acceleration, of.Brake, of.Agility, of.Fiability,

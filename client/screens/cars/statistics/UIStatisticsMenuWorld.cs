@@ -120,7 +120,7 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
         return button != null ? button!.SceneObject : null;
     }
 
-    /// <summary>It belongs to the car, so it isn't closed.</summary>
+    /// <summary>The display belongs to the car, so it isn't closed.</summary>
     public override void OnCancel(EventData? data)
     {
     }

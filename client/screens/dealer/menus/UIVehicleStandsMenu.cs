@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>The cars of a showroom in a row, for who doesn't touch them.</summary>
 public sealed class UIVehicleStandsMenu : IMenu
 {
-    /// <summary>In the order of the stands.</summary>
+    /// <summary>Cars in the order of the stands.</summary>
     [Authored] internal Button[] _cars = [];
     [Authored] internal Label[] _names = [];
 

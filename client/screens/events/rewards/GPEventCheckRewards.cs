@@ -12,11 +12,11 @@ public sealed class GPEventCheckRewards : Component
 {
     [Authored] internal GPEventRewardPopup _rewardPopup = null!;
 
-    /// <summary>Those whose turn is still to come.</summary>
+    /// <summary>Grands prix whose turn is still to come.</summary>
     private readonly HashSet<int> _gpEventUIDToGetResults = [];
     private KivoPlayerProfile? _player;
 
-    /// <summary>Its results are out, and the services have said what it brings.</summary>
+    /// <summary>The event's results are out, and the services have said what it brings.</summary>
     public static bool CheckMustAddGPEventToGetRewards(IKivoEventProfile? profile) => profile is { Closed: false, HasResults: true }
         && GPEventHelper.GetEventDescription<IKivoEventDescription>(profile.DescriptionUID) is { } description
         && description.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start) <= SeasonalManager.GetSeasonalUTCNow();

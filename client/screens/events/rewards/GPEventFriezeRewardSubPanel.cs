@@ -136,7 +136,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         base.OnDestroy();
     }
 
-    // Of the window, and from the row's beginning.
+    // Width of the window, and the place of a value from the row's beginning.
 
     private float Window => ((UiRect)_frieze.RewardContainer.Parent!).Size.X;
     private float PlaceOf(float value) => _frieze.PlaceOf(MathF.Min(value, _frieze.MaxValue));

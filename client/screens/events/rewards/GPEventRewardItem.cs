@@ -32,7 +32,7 @@ public sealed class GPEventRewardItem : Component
 
     private int _nbElements;
 
-    /// <summary>Of the picture that is wanted.</summary>
+    /// <summary>Path of the picture that is wanted.</summary>
     private string? _path;
 
     public GPEventRewardItemType ItemType => _itemType;

@@ -117,7 +117,7 @@ public sealed class GPEventSeriesRewardPanel : Component
     private GSConsumeRewardsRequest? _asked;
     private Action? _popupCloseAction;
 
-    /// <summary>Of a part of a grand prix, whose answer doesn't name it.</summary>
+    /// <summary>The part of a grand prix that is rewarded, as the answer doesn't name it.</summary>
     private GPEventSerieProfile? _serieProfile;
 
     public void InitializePanelForEvent(IKivoEventDescription eventDescription, IKivoEventProfile eventProfile, Action popupCloseAction)

@@ -13,7 +13,7 @@ public sealed class GPEventRewardsUI : Component
     /// <summary>One of each kind, in any order.</summary>
     [Authored] internal List<GPEventRewardItem> _rewards = [];
 
-    /// <summary>In place of the cards when there are none.</summary>
+    /// <summary>Shown in place of the cards when there are none.</summary>
     [Authored(Optional = true)] internal SceneObject? _noRewardTextContainer;
     [Authored(Optional = true)] internal SceneObject? _topRowRewards, _bottomRowRewards;
 

@@ -19,7 +19,7 @@ public sealed class GPEventTierView : Component
 
     private GPEventSeasonDescription? _season;
 
-    // Of what is shown: the season as a whole, and more for who has its pass.
+    // What is shown: the season as a whole, and more for who has its pass.
     private bool _isOfSeason, _isMultiplied;
 
     /// <param name="grandPrix">None for the season as a whole.</param>

@@ -9,7 +9,7 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>Ranks and rewards of a season, or of one of its grands prix, tier by tier.</summary>
 public sealed class SeasonalDataPanel : PopupWidget
 {
-    /// <summary>In place of a tier: the players about as good as this one.</summary>
+    /// <summary>Stands for the players about as good as this one, in place of a tier.</summary>
     private const int MY_RANK_TIER = -1;
 
     private const int GOLD_TIER_SEASON = 0, GOLD_TIER_GPEVENT = 3;

@@ -17,7 +17,7 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
     [Authored] internal GPEventUISeasonOverviewItem _overviewSeasonTab = null!;
     [Authored] internal SceneObject _itemList = null!;
 
-    /// <summary>In place of the calendar, for who isn't allowed in yet.</summary>
+    /// <summary>Shown in place of the calendar, for who isn't allowed in yet.</summary>
     [Authored] internal LocalizedRichText _leagueMinimumText = null!;
     [Authored] internal SceneObject _noSeason = null!;
 

@@ -12,7 +12,7 @@ public sealed class GPEventUISeasonTabRewards : IGPEventUISeasonTab
     [Authored] internal GPEventTierView _tier = null!;
     [Authored] internal HelpDeskSection _helpSection = HelpDeskSection.SeasonTransition;
 
-    /// <summary>With it the season is decided.</summary>
+    /// <summary>The event with which the season is decided.</summary>
     private GPEventSpecialDescription? _endSeasonDescription;
 
     public override void Open()

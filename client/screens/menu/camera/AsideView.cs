@@ -3,7 +3,7 @@ namespace Zorvik.Common.Camera;
 /// <summary>Looks past what it turns around, which then stands beside the middle of the picture, equally far in windows of any shape.</summary>
 public sealed class AsideView : Component
 {
-    /// <summary>Of half the picture's width, to the right.</summary>
+    /// <summary>How far to the right it stands, as a share of half the picture's width.</summary>
     [Authored] internal float _share = 0.165f;
 
     private Engine.Camera? _eye;

@@ -11,7 +11,7 @@ public sealed partial class OrbitCamera
     /// <summary>How much of the way to the car's middle the target goes in a frame.</summary>
     private const float CentringShare = 0.1f;
 
-    /// <summary>Its place and scale are the car's box.</summary>
+    /// <summary>The cube's place and scale are the car's box.</summary>
     [Authored(Optional = true)] internal SceneObject? _carBoundsCube;
 
     private readonly Vector3[] _colliderCorners = new Vector3[CornerCount];

@@ -17,7 +17,7 @@ public sealed partial class OrbitCamera : Component
 
     private const float TransitionSeconds = 1f;
 
-    /// <summary>That of a stick which is pushed all the way, and what is left of it when it is let go.</summary>
+    /// <summary>Speed of a stick that is pushed all the way, and what is left of it when the stick is let go.</summary>
     private const float StickSpeed = 18f, LeftOfStick = 0.25f;
 
     [Authored] internal Engine.Camera _camera = null!;
@@ -72,7 +72,7 @@ public sealed partial class OrbitCamera : Component
         CheckCarBounds();
     }
 
-    /// <summary>It stays where it is, or on its way.</summary>
+    /// <summary>The camera stays where it is, or on its way.</summary>
     public void TakeOver(OrbitCameraConfig config)
     {
         _config = config;
@@ -192,7 +192,7 @@ public sealed partial class OrbitCamera : Component
         EnableControl();
     }
 
-    /// <summary>It gathers speed slowly.</summary>
+    /// <summary>The camera gathers speed slowly.</summary>
     private void UpdateAutoRotation()
     {
         if (_config.autoRotate && !_isAutoRotating)

@@ -27,7 +27,7 @@ public sealed class MainMenuCarouselButton : Component
     public MainMenuPanel? PreviewPanel => _previewPanel != null ? _previewPanel : null;
     public EngineEvent OpenAction => _openAction;
 
-    /// <summary>Its title.</summary>
+    /// <summary>Title of the button.</summary>
     public string Info { get => _info; set => _info = value; }
 
     /// <summary>Among the entries.</summary>

@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Blurs what lies behind some pages, on machines that are quick enough.</summary>
 public sealed class GarageBlur : Component
 {
-    /// <summary>By the number of the page.</summary>
+    /// <summary>Blurred or not, by the number of the page.</summary>
     [Authored] internal List<bool> _pageBlurSettings = [];
     [Authored] internal MainMenuNavigator _navigator = null!;
     [Authored] internal SceneObject _blur = null!;

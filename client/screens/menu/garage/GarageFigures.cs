@@ -80,7 +80,7 @@ public sealed class GarageFigures : Component
         (float least, float most) = (float.MaxValue, float.MinValue);
         foreach (float[] car in _figures) (least, most) = (MathF.Min(least, car[figure]), MathF.Max(most, car[figure]));
         if (most <= least) return 1f;
-        // Of seconds and metres the fewest are best.
+        // The fewest seconds and metres are best.
         bool isLessBetter = figure is 1 or 2;
         return Maths.Lerp(WorstShare, 1f, isLessBetter ? (most - value) / (most - least) : (value - least) / (most - least));
     }

@@ -7,7 +7,7 @@ public sealed class MainMenuGarageAnimation : Component
 {
     [Authored] internal UIMainMenu _mainMenu = null!;
 
-    /// <summary>On their pages everything is in its place.</summary>
+    /// <summary>Buttons on whose pages everything is in its place.</summary>
     [Authored] internal MainMenuNavigatorButton[] _allowedButtons = [];
     [Authored] internal MovableElement[] _movableElements = [];
 

@@ -27,10 +27,10 @@ public sealed class MatchMakerRivalGarage : Component
 
     private Actor? Car => _actor != null ? _actor : null;
 
-    /// <summary>Also when there is none.</summary>
+    /// <summary>True also when there is no car.</summary>
     public bool IsCarLoaded => Car is not { } actor || (actor.IsCreationComplete && !IsLiveryAwaited(actor));
 
-    /// <summary>It stays hidden until it is shown.</summary>
+    /// <summary>The rival's car stays hidden until it is shown.</summary>
     public void LoadOpponentCar(KivoPublicPlayerProfile? profile)
     {
         HideChassis();

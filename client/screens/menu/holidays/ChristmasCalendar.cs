@@ -12,7 +12,7 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     /// <summary>Covers the doors while a gift is being taken.</summary>
     [Authored] internal SceneObject _rayCastBlocker = null!;
 
-    /// <summary>By day.</summary>
+    /// <summary>Slots by day.</summary>
     [Authored] internal ChristmasCalendarSlots[] _calendarSlotArray = [];
     [Authored] internal ChristmasCalendarSlots _bigRewardSlot = null!;
 
@@ -81,7 +81,7 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
         if (Pass is not { } pass || !pass.IsChristmasPassOnGoing(now)) return false;
         bool isOwned = pass.IsChristmasPassOwned();
         List<KivoChristmasPassDayState> days = pass.Days;
-        // Of the days that one can see, those that have come.
+        // Looks at the days that one can see and that have come.
         for (int i = 0; i < days.Count && i < _calendarSlotArray.Length && days[i].Date <= now; i++)
             if (days[i].State == DayState.Hidden || (isOwned && days[i].State == DayState.Available)) return true;
         return false;

@@ -54,7 +54,7 @@ public sealed partial class KivoNewsletterSubscribeWidget
     /// <summary>A day that no calendar has is never old enough.</summary>
     public bool IsAgeLegal() => FindBirthDate() is { } date && GetAge(date) >= YoungestAge;
 
-    /// <summary>In full years, today.</summary>
+    /// <summary>Age in full years, today.</summary>
     public static int GetAge(DateTime birthDate)
     {
         DateTime today = DateTime.Now;

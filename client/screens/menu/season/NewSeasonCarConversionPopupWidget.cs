@@ -90,7 +90,7 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
 
     public void OnClosePopupClicked() => DeletePopup();
 
-    /// <summary>It is made anew for the next season.</summary>
+    /// <summary>The popup is made anew for the next season.</summary>
     public void DeletePopup()
     {
         Hide();

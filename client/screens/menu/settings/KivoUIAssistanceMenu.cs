@@ -29,7 +29,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
     [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _brakeAssistSlider, _accelerationAssistSlider;
     [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _stabilityAssistSlider, _steeringAssistSlider;
 
-    /// <summary>Of the tilt.</summary>
+    /// <summary>Sets how strongly the car answers when the device is tilted.</summary>
     [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _steeringSensitivitySlider;
 
     /// <summary>Who is helped to brake heeds the other cars too.</summary>

@@ -19,7 +19,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
 {
     [Authored] internal UIMainMenu _mainMenu = null!;
 
-    // By the number of their page.
+    // Panels by the number of their page.
     [Authored] internal SceneObject[] _panels = [];
     [Authored] internal UIElementSwapableColor[] _buttons = [];
 

@@ -18,7 +18,7 @@ public sealed class MissionsMenu : IMenu
     [Authored] internal List<UiRect> _frontMissionsAnchors = [], _backMissionsAnchors = [];
     [Authored] internal UiRect _frontDailyMissionAnchor = null!;
 
-    /// <summary>In place of the mission of the day, while there is none.</summary>
+    /// <summary>Shown in place of the mission of the day, while there is none.</summary>
     [Authored] internal SceneObject _dailyMissionCooldownPanel = null!;
     [Authored] internal SceneObject _dailyMissionTitlePanel = null!, _dailyMissionContentPanel = null!;
 
@@ -27,7 +27,7 @@ public sealed class MissionsMenu : IMenu
     [Authored] internal Label _missionRefreshTxt = null!;
     [Authored] internal ClipPlayer _shakeAnimation = null!;
 
-    /// <summary>They cut off cards while these slide.</summary>
+    /// <summary>Masks that cut off cards while these slide.</summary>
     [Authored] internal List<RectMask> _masks = [];
     [Authored(Optional = true)] internal SoundClip? _stampSfx;
 
@@ -38,7 +38,7 @@ public sealed class MissionsMenu : IMenu
     private readonly List<MissionUI> _missions = [];
     private MissionUI? _dailyMission;
 
-    /// <summary>By place: what slides in.</summary>
+    /// <summary>Cards that slide in, by place.</summary>
     private MissionUI?[] _tempMissions = [];
     private long _shownSeconds = -1;
 

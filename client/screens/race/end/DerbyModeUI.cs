@@ -18,7 +18,7 @@ public sealed class DerbyModeUI : IRaceModeUI
     [Authored] internal LocalizedRichText _place = null!, _winner = null!, _gaveUp = null!;
     [Authored] internal Button _again = null!, _continue = null!, _back = null!, _quit = null!;
 
-    /// <summary>Those of a championship's race, from the first. Who has won none reads how it is done.</summary>
+    /// <summary>Stars of a championship's race, from the first. Who has won none reads how it is done.</summary>
     [Authored] internal List<Image> _stars = [];
     [Authored] internal Sprite _star = null!, _noStar = null!;
     [Authored] internal SceneObject _starHint = null!;

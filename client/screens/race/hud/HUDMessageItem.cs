@@ -10,14 +10,14 @@ public sealed class HUDMessageItem : Component
     [Authored] internal UiRect _sliding = null!;
     [Authored] internal CanvasGroup _group = null!;
 
-    /// <summary>From where it comes, beside its place.</summary>
+    /// <summary>Distance from which the message comes, beside its place.</summary>
     [Authored] internal float _slideDistance = 260f;
 
     private Listeners<Action<HUDMessageItem>> _destroyEventHandler;
     private float _timeToLive, _slide;
     private bool _lock;
 
-    /// <summary>It begins to go: another one of its kind may come.</summary>
+    /// <summary>The message begins to go: another one of its kind may come.</summary>
     public event Action<HUDMessageItem> DestroyEventHandler
     {
         add => _destroyEventHandler.Add(value);
@@ -40,7 +40,7 @@ public sealed class HUDMessageItem : Component
 
     public void SetTimeToLive(float timeToLive) => _timeToLive = timeToLive;
 
-    /// <summary>It stays until it is told to go.</summary>
+    /// <summary>The message stays until it is told to go.</summary>
     public void Lock() => _lock = true;
 
     public void SlideOut()

@@ -36,7 +36,7 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
         SpecializedHud?.Init(racer);
     }
 
-    /// <summary>At the end of this frame.</summary>
+    /// <summary>Pauses the game at the end of this frame.</summary>
     public void PauseGame() => _requirePause = true;
 
     /// <summary>The key or button that the player has chosen for it counts like the usual one.</summary>

@@ -46,7 +46,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     /// <summary>The part of the screen's height that a metre takes at top speed, and how much more at a standstill.</summary>
     [Authored] internal float _worldToScreenRatio = 0.0035f, _lowSpeedScaleRatio = 1.1f;
 
-    /// <summary>In parts of the screen.</summary>
+    /// <summary>Place and size in parts of the screen.</summary>
     [Authored] internal Vector2 _center = new(0.05f, 0.55f), _size = new(0.2f, 0.25f);
     [Authored] internal float _blurSize = 0.2f, _bendAngle = 45f;
 

@@ -7,7 +7,7 @@ public sealed class RaceCountdownWidget : Component
 {
     private const float DigitTime = 2f, MetresPerDigit = 50f, LastMetres = 100f;
 
-    /// <summary>By their value.</summary>
+    /// <summary>Digits by their value.</summary>
     [Authored] internal List<Label> _digitSequence = [];
 
     /// <summary>A digit's size by the seconds since it appeared.</summary>

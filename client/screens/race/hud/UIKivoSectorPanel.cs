@@ -17,7 +17,7 @@ public class UIKivoSectorPanel : Component
 
     private int _lapCount = 1;
 
-    /// <summary>Those whose clocks run; none once all is driven.</summary>
+    /// <summary>Sectors whose clocks run; none once all is driven.</summary>
     private UIKivoSectorPanelItem? _playerSectorToUpdate, _rivalSectorToUpdate;
     private float _timeUntilReset;
 

@@ -18,7 +18,7 @@ public sealed class UIKivoStartMiniGame : Component
 
     public Dynamics? VehicleDynamics { get; private set; }
 
-    /// <summary>From -1, failed, to 1, perfect.</summary>
+    /// <summary>Success of the start from -1, failed, to 1, perfect.</summary>
     public float SuccessCoefficient { get; private set; }
 
     public void Initialize(IKivoRaceMode raceMode, UIKivoSpecialCommand specialCommand, bool enable)

@@ -23,7 +23,7 @@ public sealed class UILapTimes : Component, IRacerViewUI
     private LapPace? _pace;
     private GhostPace? _ghostPace;
 
-    /// <summary>In seconds; 0 without one.</summary>
+    /// <summary>The record in seconds; 0 without one.</summary>
     private float _record;
 
     public void Init(RacerView racerView)

@@ -12,7 +12,7 @@ public sealed class UIRacePedal : Component, IRacerViewUI
     /// <summary>In seconds.</summary>
     private const float SHOW_CONTROLS_TIME = 5f;
 
-    // From the middle of the screen.
+    // Distances from the middle of the screen.
     private const float LEFT_X_VALUE = -630f, RIGHT_X_VALUE = 630f, TOP_Y_VALUE = 100f, LOWER_Y_VALUE = -330f;
     private const float MIN_ASPECT_RATIO = 4f / 3f, MAX_ASPECT_RATIO = 16f / 9f;
 

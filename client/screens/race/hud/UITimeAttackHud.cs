@@ -137,7 +137,7 @@ public sealed class UITimeAttackHud : ISpecializedHud
     private string BeginOf(Label? label) =>
         label is null ? "" : MonospaceHelper.Begin(label.FontSize * _digitWidth / MonospaceHelper.MONO_SPACE_RATIO);
 
-    /// <summary>That of the settings, as for cars, run and ranking.</summary>
+    /// <summary>Laps as the settings have them, as for cars, run and ranking.</summary>
     private int GetNbLaps() => RaceMode?.RaceModeSettings?.LapCount ?? 1;
     private int GetCurrentLap() => Racer?.Progression is { } progression ? Math.Min(progression.CurrentLap + 1, _nbLaps) : 0;
     private int GetRank() => Racer?.Actor?.RaceRanking ?? 1;

@@ -23,7 +23,7 @@ public sealed class ARCheckpoint : Component
     /// <summary>Metres from which on it keeps its size.</summary>
     [Authored] internal float _endScaleDistance = 150f;
 
-    /// <summary>The same for the line across.</summary>
+    /// <summary>Distances between which the line across fades.</summary>
     [Authored] internal float _startFadeLineDistance = 100f, _endFadeLineDistance = 75f;
     [Authored] internal Color _betterTimeColor = new(253f / 255f, 206f / 255f, 30f / 255f), _worseTimeColor = new(223f / 255f, 67f / 255f, 46f / 255f);
     [Authored] internal LocalizedString _checkpointText = new(), _nextLapText = new(), _finishText = new(), _roundAboutText = new();

@@ -31,7 +31,7 @@ public abstract class IOpponentAR : Component
     public int CurrentRank { get; set; }
     public IRaceMode? RaceMode { get; private set; }
 
-    /// <summary>Whose view the label belongs to; none over other cars.</summary>
+    /// <summary>The view to which the label belongs; none over other cars.</summary>
     public RacerView? RenderView { get; private set; }
 
     public static Camera? CurrentCamera => CameraManager.MainFrameCurrentCamera ?? Camera.Main;

@@ -61,7 +61,7 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
     /// <summary>Metres along the racing line.</summary>
     public float ComputeDistanceToFollower(float followerDistance) => Player is { } player ? player.RacingLineDistance - followerDistance : 0f;
 
-    /// <summary>In seconds; -1 for who isn't behind, or is nowhere near.</summary>
+    /// <summary>Gap in seconds; -1 for who isn't behind, or is nowhere near.</summary>
     public static float ComputeGapToFollower(float distance) => distance is > 0f and < FarthestGap ? distance / KivoConstants.METER_TO_SECONDS : NoGap;
 
     public float ComputeItemAlpha(float distance) => Maths.InverseLerp(_endFadeDistance, _startFadeDistance, distance);

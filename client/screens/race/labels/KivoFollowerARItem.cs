@@ -17,7 +17,7 @@ public sealed class KivoFollowerARItem : Component
     /// <summary>Half the width and height of the oval on which the markers lie around the middle of the view.</summary>
     [Authored] internal Vector2 _reach = new(640f, 420f);
 
-    /// <summary>The same while the player looks through the driver's eyes.</summary>
+    /// <summary>Reach while the player looks through the driver's eyes.</summary>
     [Authored] internal Vector2 _reachFromWithin = new(640f, 420f);
 
     private readonly char[] _rankStr = [.. "  "], _gapStr = [.. "        "];

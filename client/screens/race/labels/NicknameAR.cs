@@ -9,7 +9,7 @@ public class NicknameAR : IOpponentAR
 {
     [Authored(Optional = true)] internal Image? _flag;
 
-    /// <summary>Of the player who drove a recorded run. It takes the flag's place.</summary>
+    /// <summary>Portrait of the player who drove a recorded run. It takes the flag's place.</summary>
     [Authored(Optional = true)] internal Image? _portrait;
 
     /// <summary>Metres to the camera: a label comes nearer than the first, and goes only beyond the second.</summary>

@@ -34,7 +34,7 @@ public class RaceARManager : Singleton<RaceARManager>
     public int MaxNicknames => _maxNicknames;
     public IRaceMode? RaceMode => _raceMode == null ? null : _raceMode;
 
-    /// <summary>Whose full-screen view the labels serve.</summary>
+    /// <summary>The racer whose full-screen view the labels serve.</summary>
     public Racer? FullScreenRacer { get; private set; }
     public List<IFollowerAR> Followers { get; } = [];
     protected List<NicknameAR> Nicknames { get; } = [];

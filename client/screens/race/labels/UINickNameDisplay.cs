@@ -161,7 +161,7 @@ public sealed class UINickNameDisplay : Component
         return name.Length > _nicknameLetterCountMaxSize ? name[.._nicknameLetterCountMaxSize] + ShortenedEnd : name;
     }
 
-    /// <summary>It grows with the distance, and nobody reads mirrored letters.</summary>
+    /// <summary>The name grows with the distance, and nobody reads mirrored letters.</summary>
     private void Place(float distance)
     {
         Transform sign = _textLabel!.Canvas!.Transform;

@@ -9,7 +9,7 @@ public sealed class UIPodiumDatabaseEntry
     /// <summary>Part of the name of the competition's background.</summary>
     [Authored] internal string _eventBackgroundTag = "Generic_";
 
-    /// <summary>In bundles. Empty without one.</summary>
+    /// <summary>Paths in bundles. Empty without one.</summary>
     [Authored] internal string _setBundlePath = "", _backgroundBundlePath = "";
 
     public string EventBackgroundTag => _eventBackgroundTag;

@@ -23,11 +23,11 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     [Authored] internal LocalizedRichText _levelReachedText = null!;
     [Authored(Optional = true)] internal RewardSocketFan? _rewardFan;
 
-    /// <summary>Of the points that parts may take in a deck.</summary>
+    /// <summary>The points that parts may take in a deck.</summary>
     [Authored(Optional = true)] internal GenericRewardItemUI? _rndPointsReward;
     [Authored(Optional = true)] internal Label? _rndPointsIconNumber;
 
-    /// <summary>By currency. One without a box isn't shown.</summary>
+    /// <summary>Boxes by currency. A currency without one isn't shown.</summary>
     [Authored] internal List<GenericRewardItemUI?> _consumableRewards = [];
     [Authored] internal GenericRewardItemUI _stickersReward = new(), _liveryReward = new(), _packReward = new(), _itemsReward = new();
     [Authored] internal PopupWidget _popup = null!;
@@ -62,7 +62,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     public void InitializeReward(
         int level, GSMessageHelper.LevelUpGainedValuesHolder gainedValuesHolder, ConsumablesDictionary consumableRewards, List<RewardList> rewardLists)
     {
-        // It was told while the player raced.
+        // The new level was told while the player raced.
         if (KivoPlayerInfoManager.TryGetInstance?.LevelChanged == true) TakeBack(consumableRewards);
         _levelChangedData.Enqueue(new LevelChangedData(consumableRewards, gainedValuesHolder, level, rewardLists));
         if (_levelChangedData.Count == 1 && !_isDisplaying) Enqueue();

@@ -19,10 +19,10 @@ public sealed class RewardSocket : Component
 /// <summary>Spreads boxes like cards in a hand. A box that isn't shown leaves no gap.</summary>
 public sealed class RewardSocketFan : Component
 {
-    /// <summary>Its children are the sockets.</summary>
+    /// <summary>The layout's children are the sockets.</summary>
     [Authored] internal HorizontalLayout _horizontalLayout = null!;
 
-    /// <summary>Of the outermost boxes: degrees, and twice as many units as they lie higher.</summary>
+    /// <summary>Slant of the outermost boxes in degrees, and twice as many units as they lie higher.</summary>
     [Authored] internal float _maxAngle, _maxY;
 
     private readonly List<RewardSocket> _rewardSockets = [];

@@ -29,7 +29,7 @@ public sealed class Message
     public RewardDeliveryType DeliveryType { get; }
     public RewardList[] RewardLists => [.. _rewards];
 
-    /// <summary>Its rewards are being handed over. What comes now belongs to another message.</summary>
+    /// <summary>The message's rewards are being handed over. What comes now belongs to another message.</summary>
     public bool IsClosed { get; private set; }
 
     public void AddRewardList(RewardList list) => _rewards.Add(list);

@@ -11,7 +11,7 @@ namespace Rewards;
 /// </summary>
 public sealed class RewardMessageUI : IRewardUI
 {
-    // By delivery type. A type may lack any of them.
+    // Titles by delivery type. A type may lack any of them.
     [Authored(Optional = true)] internal LocalizedRichText?[] _titles = [];
     [Authored(Optional = true)] internal IRewardContent?[] _contentTemplates = [];
     [Authored(Optional = true)] internal IRewardFooter?[] _footerTemplates = [];
@@ -19,7 +19,7 @@ public sealed class RewardMessageUI : IRewardUI
     [Authored] internal Button _buttonNext = null!;
     [Authored(Optional = true)] internal Button? _bigButtonNext;
 
-    /// <summary>For what comes from no championship.</summary>
+    /// <summary>Background for what comes from no championship.</summary>
     [Authored(Optional = true)] internal Image? _staticBackground;
     [Authored] internal string _loyaltyProgramRewardBackgroundPath = "", _socialRewardBackgroundPath = "";
     [Authored(Optional = true)] internal UIRewardDiapos? _rewardDiapos;
@@ -27,7 +27,7 @@ public sealed class RewardMessageUI : IRewardUI
     /// <summary>The window starts a little.</summary>
     [Authored(Optional = true)] internal ClipPlayer? _punchAnim;
 
-    // By delivery type, too. A message has one of each at most.
+    // Contents by delivery type, too. A message has one of each at most.
     private readonly IRewardContent?[] _contents = new IRewardContent?[(int)RewardDeliveryType.Count];
     private readonly IRewardFooter?[] _footers = new IRewardFooter?[(int)RewardDeliveryType.Count];
 

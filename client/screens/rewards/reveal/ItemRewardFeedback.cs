@@ -26,7 +26,7 @@ public sealed class ItemRewardFeedback : IRewardFeedback
     private readonly List<ItemDescription> _itemsRewarded = [];
     private PurchaseType _itemType = PurchaseType.Count;
 
-    /// <summary>Of the picture that is on its way.</summary>
+    /// <summary>Path of the picture that is on its way.</summary>
     private string? _loadingPath;
 
     public override bool HasReward => _itemsRewarded.Count > 0;

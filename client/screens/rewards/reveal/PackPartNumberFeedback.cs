@@ -9,7 +9,7 @@ public sealed class PackPartNumberFeedback
     [Authored] internal SceneObject _container = null!;
     [Authored] internal Label _totalLabel = null!, _currentLabel = null!;
 
-    /// <summary>At each new number.</summary>
+    /// <summary>Plays at each new number.</summary>
     [Authored(Optional = true)] internal ClipPlayer? _currentAnimation;
     [Authored] internal EngineEvent _OnOpen = new(), _OnClose = new();
 

@@ -14,7 +14,7 @@ public sealed partial class PackRewardFeedback
 
     private readonly List<VIPPartsChoice> _vipPartsChoice = [];
 
-    /// <summary>They wait for the next start of the menu.</summary>
+    /// <summary>Choices that wait for the next start of the menu.</summary>
     private readonly HashSet<int> _refusedChoices = [];
 
     /// <summary>The player has yet to choose.</summary>

@@ -28,7 +28,7 @@ public sealed partial class PackRewardFeedback
     private int _revealedCount;
     private bool _allowTopCardClick, _autoDefiling;
 
-    // By rarity; the total comes last.
+    // Lines by rarity; the total comes last.
     private SceneObject[] Lines => [_regularSumDisplay, _rareSumDisplay, _epicSumDisplay, _legendarySumDisplay, _totalSumDisplay];
 
     /// <summary>Shows this line of the sum, or the next one that has something to say. Called by the line before it.</summary>

@@ -50,7 +50,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     /// <summary>Holds the cards that lie open, and carries them away in the end.</summary>
     [Authored] internal TranslationAnimation _animationContainer = null!;
 
-    /// <summary>For what isn't on its way.</summary>
+    /// <summary>Holds what isn't on its way.</summary>
     [Authored] internal Transform _rootContainer = null!;
 
     // Seconds. The first is for all cards together.
@@ -61,7 +61,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     /// <summary>The best come first. They are turned from the end.</summary>
     private readonly List<PerformancePartDescription> _partsEarned = [], _laterParts = [];
 
-    // In the order in which they lie, the topmost last.
+    // Cards in the order in which they lie, the topmost last.
     private readonly List<RewardCard> _packCards = [], _revealedCards = [];
     private readonly Stack<RewardCard> _spareCards = [];
 
@@ -69,7 +69,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     private Routine? _animatePackFillRoutine;
     private int _maxCardsToDisplay = NB_CARDS_DISPLAYED_IN_STACK_POOR;
 
-    /// <summary>Of those in the pack.</summary>
+    /// <summary>Number of cards that are still in the pack.</summary>
     private int _currentCard;
     private bool _opensInventory;
     private Listeners<Action> _clickAllowedTrigger;

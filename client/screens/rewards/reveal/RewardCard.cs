@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.UI;
 /// <summary>A card with its back up. Packs hold only as many as can be seen, and use them again.</summary>
 public sealed class RewardCard : RnDUIComponent
 {
-    /// <summary>In the colour of the part's rarity.</summary>
+    /// <summary>Drawn in the colour of the part's rarity.</summary>
     [Authored] internal List<Graphic> _toColorByRarity = [];
 
     /// <summary>Around the best ones.</summary>

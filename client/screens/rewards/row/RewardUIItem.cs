@@ -58,7 +58,7 @@ public sealed partial class RewardUIItem : Component
     public void Show() => SetActive(true);
     public void Hide() => SetActive(false);
 
-    /// <summary>Its place among others that overlap.</summary>
+    /// <summary>Place of the item among others that overlap.</summary>
     public void InitializeCanvas(int depth)
     {
         if (GetComponent<Canvas>() is { } canvas) canvas.SortingOrder = depth;

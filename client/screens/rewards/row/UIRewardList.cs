@@ -7,7 +7,7 @@ public sealed class UIRewardList : Component
     [Authored] internal GridLayoutGroupDynamic _content = null!;
     [Authored] internal ScrollRectSnap _rewardScroll = null!;
 
-    /// <summary>Its own copies.</summary>
+    /// <summary>The list's own copies.</summary>
     private List<Reward> _rewardList = [];
     private bool _isInit;
 

@@ -61,7 +61,7 @@ public static partial class HeapDumper
             AddSnapshot(snapshot);
             added.Add(instance);
         }
-        // Those that hold the new objects may be old ones.
+        // Objects that hold the new ones may be old.
         foreach (Snapshot snapshot in older) AddSnapshot(snapshot);
         try
         {
@@ -103,7 +103,7 @@ public static partial class HeapDumper
         "_GlobalReflection", "_ParallaxMap",
     ]);
 
-    /// <summary>Those of the game's own code.</summary>
+    /// <summary>Fields of the game's own code.</summary>
     public static void DumpStaticFields() => DumpStaticFields(typeof(MemoryManager).Assembly);
 
     public static void DumpStaticFields(Assembly module)

@@ -12,7 +12,7 @@ public sealed partial class DecorTrackGenerator
         modelName.Split('_') is var parts && parts.Length > (leftLocation ? 3 : 2)
         && parts[leftLocation ? 3 : 2].Contains(contains, StringComparison.Ordinal);
 
-    /// <summary>From the highest block down.</summary>
+    /// <summary>Puts cliffs where one sees past the scenery, from the highest block down.</summary>
     private IEnumerator FillHoles()
     {
         List<IDeformedBlock> blocks = [.. _blocks.OrderByDescending(static block => block.Transform!.Position.Y)];
@@ -42,7 +42,7 @@ public sealed partial class DecorTrackGenerator
         }
     }
 
-    /// <summary>First on the side that faces the viewer.</summary>
+    /// <summary>Puts cliffs beside one block, first on the side that faces the viewer.</summary>
     private IEnumerator FillHole(IDeformedBlock source, IDeformedBlock target)
     {
         bool facing = IsBlockLeftLocation(target, source);
@@ -56,7 +56,7 @@ public sealed partial class DecorTrackGenerator
             yield return ApplySide(target, _sideSlopeName, leftLocation);
     }
 
-    /// <summary>From the lowest block up.</summary>
+    /// <summary>Puts mountains where one sees past the scenery, from the lowest block up.</summary>
     private IEnumerator FillMountainAllRoutine()
     {
         List<IDeformedBlock> blocks = [.. _blocks.OrderBy(static block => block.Transform!.Position.Y)];

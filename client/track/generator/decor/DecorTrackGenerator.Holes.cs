@@ -9,14 +9,14 @@ public sealed partial class DecorTrackGenerator
 
     private readonly List<SceneObject> _leftHoles = [], _rightHoles = [];
 
-    /// <summary>By the mesh of the side.</summary>
+    /// <summary>The curtains below the sides' edges, by the mesh of the side.</summary>
     private readonly Dictionary<Mesh, Mesh> _holesMeshes = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>By the template of the side.</summary>
+    /// <summary>The models of such curtains, by the template of the side.</summary>
     private readonly Dictionary<SceneObject, SceneObject> _holes = new(ReferenceEqualityComparer.Instance);
     private SceneObject? _rootSceneObject;
 
-    /// <summary>They are only there while they are looked for.</summary>
+    /// <summary>Makes the curtains, which are only there while holes are looked for.</summary>
     public void CreateHoleMeshs()
     {
         DestroyHoles();

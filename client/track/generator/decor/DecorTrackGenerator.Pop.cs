@@ -5,7 +5,7 @@ namespace Zorvik.TrackNetwork.Generator;
 // A race shows only the blocks around the player. Where the last of them end, mountains hide that the next ones appear.
 public sealed partial class DecorTrackGenerator
 {
-    /// <summary>So many blocks are shown ahead, and so many appear at once.</summary>
+    /// <summary>How many blocks are shown ahead, and how many appear at once.</summary>
     private const int ShownBlocks = 13, MergedBlocks = 4;
 
     private readonly List<IDeformedBlock> _pop = [];

@@ -7,7 +7,7 @@ public sealed partial class DecorTrackGenerator
 {
     private VisibiltyRequest? _view;
 
-    /// <summary>From an eye towards a place. Tests see without a window.</summary>
+    /// <summary>Counts what is seen from an eye towards a place. Tests see without a window.</summary>
     internal Func<Vector3, Vector3, int>? CountPixels { get; set; }
 
     /// <summary>Whether a block lies to the left of another.</summary>

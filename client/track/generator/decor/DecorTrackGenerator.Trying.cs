@@ -8,16 +8,16 @@ public sealed partial class DecorTrackGenerator
     [Authored] internal int _testSourceBlock = 1, _testTargetBlock = 10;
     [Authored(Optional = true)] internal SceneObject? _testCreateHoleMeshModel;
 
-    /// <summary>From which block the single steps look.</summary>
+    /// <summary>The block from which the single steps look.</summary>
     public int TestSourceBlock { get => _testSourceBlock; set => _testSourceBlock = value; }
 
-    /// <summary>At which block those look that look at one alone.</summary>
+    /// <summary>The block that is looked at by those steps that look at one alone.</summary>
     public int TestTargetBlock { get => _testTargetBlock; set => _testTargetBlock = value; }
 
     /// <summary>The model of a side whose curtain <see cref="TestCreateHoleMesh"/> shows.</summary>
     public SceneObject? TestCreateHoleMeshModel { get => _testCreateHoleMeshModel; set => _testCreateHoleMeshModel = value; }
 
-    /// <summary>None for a model without a mesh.</summary>
+    /// <summary>Shows the curtain of a side; none for a model without a mesh.</summary>
     public SceneObject? TestCreateHoleMesh() => GetHoleModel(_testCreateHoleMeshModel) is { } hole ? EngineObject.Clone(hole) : null;
 
     /// <summary>Tells on which side one block lies of the other, and what is seen past it.</summary>
@@ -33,7 +33,7 @@ public sealed partial class DecorTrackGenerator
     public void TestMountain2(IDecoratedTrack track) => StartTrying(track, () => FillMountainRoutine(Source));
     public void MountainAlls(IDecoratedTrack track) => StartTrying(track, FillMountainAllRoutine);
 
-    // Where blocks come and go: from one block ahead, from one behind, from all.
+    // These hide where blocks come and go: from one block ahead, from one behind, from all.
     public void TestDirectPop(IDecoratedTrack track) => StartTrying(track, () => FillMountainPopRoutine(Source, reverse: false, restore: false));
     public void TestReversePop(IDecoratedTrack track) => StartTrying(track, () => FillMountainPopRoutine(Source, reverse: true, restore: false));
     public void PopAll(IDecoratedTrack track) => StartTrying(track, FillMountainPopRoutine);
@@ -53,7 +53,7 @@ public sealed partial class DecorTrackGenerator
         return block.Max.X >= strip.Min.X && block.Min.X <= strip.Max.X;
     }
 
-    /// <summary>Left and right where the block begins, then where it ends.</summary>
+    /// <summary>The corners of a block: left and right where it begins, then where it ends.</summary>
     public static Vector3[] ComputeCorners(IDeformedBlock block)
     {
         float half = block.SubBlocks!.BoundingBounds.Size.X * 0.5f;
@@ -63,7 +63,7 @@ public sealed partial class DecorTrackGenerator
         return [start + begin, start - begin, finish + end, finish - end];
     }
 
-    /// <summary>Along the axes of a frame, from the world's origin.</summary>
+    /// <summary>The box around corners along the axes of a frame, from the world's origin.</summary>
     public static Bounds ComputeBounds(Matrix4x4 transform, Vector3[] corners)
     {
         Vector3 right = transform.MultiplyVector(Vector3.Right), up = transform.MultiplyVector(Vector3.Up);

@@ -25,19 +25,19 @@ public sealed partial class DecorTrackGenerator
     public bool AutoGenerate { get => _autoGenerate; set => _autoGenerate = value; }
     public bool EnableSlopes { get => _enableSlopes; set => _enableSlopes = value; }
 
-    /// <summary>Also hides the blocks that come and go at the end of what a race shows.</summary>
+    /// <summary>The scenery also hides the blocks that come and go at the end of what a race shows.</summary>
     public bool EnablePop { get => _enablePop; set => _enablePop = value; }
 
     /// <summary>How many blocks ahead and behind are looked at.</summary>
     public int FrontVisiblity { get => _frontVisiblity; set => _frontVisiblity = value; }
 
-    /// <summary>So much of a picture may show what isn't to be seen.</summary>
+    /// <summary>How many dots of a picture may show what isn't to be seen.</summary>
     public int MaxPixelCount { get => _maxPixelCount; set => _maxPixelCount = value; }
 
-    /// <summary>In metres above the road.</summary>
+    /// <summary>How high above the road one looks from, in metres.</summary>
     public float CameraHeight { get => _cameraHeight; set => _cameraHeight = value; }
 
-    /// <summary>In degrees downwards.</summary>
+    /// <summary>How far one looks downwards, in degrees.</summary>
     public float CameraRotationX { get => _cameraRotationX; set => _cameraRotationX = value; }
 
     /// <summary>How far down the edge of the scenery counts, in metres.</summary>

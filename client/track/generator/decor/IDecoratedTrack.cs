@@ -14,7 +14,7 @@ public interface IDecoratedTrack
     /// <summary>Gives the left side of a block, or the right one, a model that begins like a word. None where it stays as it is.</summary>
     Func<IDeformedBlock, string, bool, IEnumerator?> CreateSideEditor();
 
-    /// <summary>All blocks count as changed.</summary>
+    /// <summary>Makes all blocks count as changed.</summary>
     void Invalidate();
 
     /// <summary>Builds the blocks anew that have changed.</summary>

@@ -10,7 +10,7 @@ public abstract class AssetRef
     public EngineObject? Asset => _asset == null ? null : _asset;
     public string Name => Asset?.Name ?? "";
 
-    /// <summary>None for no asset.</summary>
+    /// <summary>Refers to an asset; none for no asset.</summary>
     public static AssetRef<T>? FromAsset<T>(T? asset) where T : EngineObject => asset == null ? null : new AssetRef<T>(asset);
 
     public void CopyFrom(AssetRef? other) => _asset = other?.Asset;

@@ -13,7 +13,7 @@ public sealed partial class Block
 
     private readonly List<BlockInstance> _instances = [];
 
-    /// <summary>One for each side, and one for what covers both.</summary>
+    /// <summary>What the deformers keep, one for each side, and one for what covers both.</summary>
     private VerticesDeformerCache[] _verticesDeformerCaches = [];
 
     /// <summary>A block is about to be bent. Like the others, it never holds a handler twice.</summary>
@@ -37,7 +37,7 @@ public sealed partial class Block
         remove => _postInstallsEvent -= value;
     }
 
-    /// <summary>One block of a group came in while racing.</summary>
+    /// <summary>A block of a group came in while racing.</summary>
     public static event DeformBlockDelegate? PostInstallEvent
     {
         add => _postInstallEvent = _postInstallEvent - value + value;

@@ -25,7 +25,7 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
     private bool _isRoundAbout;
     private bool _enabled = true;
 
-    /// <summary>Where decor stands along the block.</summary>
+    /// <summary>The places where decor stands along the block.</summary>
     public BlockLocators Locators
     {
         get
@@ -52,10 +52,10 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
     /// <summary>Belongs to no other block of the track.</summary>
     public uint UniqueId { get => _uniqueId; set => _uniqueId = value; }
 
-    /// <summary>None until the block is created.</summary>
+    /// <summary>The block's models; none until it is created.</summary>
     public SubBlockCollection? SubBlocks => _subBlocks;
 
-    /// <summary>What is added while the track is built.</summary>
+    /// <summary>Models that are added while the track is built.</summary>
     public SubBlockCollection? DynamicSubBlocks => _dynamicSubBlocks;
     public bool IsRoundAbout => _isRoundAbout;
 
@@ -64,7 +64,7 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
 
     public Bounds RoadBounds => _subBlocks!.RoadBounds;
 
-    /// <summary>How long its models are before they are bent; without any, as long as its curve.</summary>
+    /// <summary>How long the block's models are before they are bent; without any, as long as its curve.</summary>
     public float LocalLength => _subBlocks!.GetLength() is > 0f and var length ? length : SplineArc.Length;
 
     /// <summary>How long the handles of a curve are so that it runs evenly.</summary>

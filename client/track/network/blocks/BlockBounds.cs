@@ -14,7 +14,7 @@ public struct BlockBounds
     /// <summary>Left widths count negative.</summary>
     [Authored] public float leftRoadSideWidth, rightRoadSideWidth;
 
-    /// <summary>Above 0 the road gets wider on that side, below 0 narrower.</summary>
+    /// <summary>How the road's width changes on each side: above 0 it gets wider, below 0 narrower.</summary>
     [Authored] public int leftTransition, rightTransition;
 
     /// <param name="time">0 at the block's start, 1 at its end.</param>
@@ -36,7 +36,7 @@ public struct BlockBounds
         if (roadBounds.Size.X < float.Epsilon) roadBounds = road0 = road1 = new Bounds(Vector3.Zero, new Vector3(DefaultRoadSize, 0f, 0f));
     }
 
-    /// <summary>Of one piece of a spline that knows its widths.</summary>
+    /// <summary>Takes the widths of one piece of a spline that knows them.</summary>
     public void ComputeBound(SplineVertex vertex0, SplineVertex vertex1)
     {
         (road0, road1) = (Across(vertex0), Across(vertex1));

@@ -22,7 +22,7 @@ public sealed class BlockComponent : DestroyableBehaviour
 
     public Track? Track => TrackComponent?.Instance;
 
-    /// <summary>None for a number that the track doesn't have.</summary>
+    /// <summary>The block that this belongs to; none for a number that the track doesn't have.</summary>
     public Block? Block => Track is { } track && (uint)_blockIndex < (uint)track.Blocks.Count ? track.Blocks[_blockIndex] : null;
 
     protected override void OnEnable()

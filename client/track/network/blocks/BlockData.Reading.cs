@@ -96,7 +96,7 @@ public partial class BlockData
         }
     }
 
-    /// <summary>It keeps its shape, whatever else it is called.</summary>
+    /// <summary>Makes an object keep its shape, whatever else it is called.</summary>
     public void MakeRigid()
     {
         (DeformLocation, DeformPart) = (DeformLocation.LeftRight, DeformPart.Road);

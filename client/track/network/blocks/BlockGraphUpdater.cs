@@ -23,7 +23,7 @@ public readonly partial struct BlockGraphUpdater(Block block)
 
     public static List<RoadNode> GetConnections(RoadGraph graph) => graph.Nodes.Where(static node => node.IsConnection).ToList();
 
-    /// <summary>The same roads, run the other way.</summary>
+    /// <summary>Runs the same roads the other way.</summary>
     public static void ReverseGraph(RoadGraph graph)
     {
         foreach (RoadArc arc in graph.Arcs) arc.Reverse();

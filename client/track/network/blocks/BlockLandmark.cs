@@ -24,14 +24,14 @@ public sealed class BlockLandmark : IAssetRefContainer
     public AssetRef<SceneObject> RefModel => _refModel;
     public SceneObject? Model => _refModel.Asset;
 
-    /// <summary>Its place as seen from where the template of its block stands.</summary>
+    /// <summary>The landmark's place as seen from where the template of its block stands.</summary>
     public Matrix4x4 Transform
     {
         get => Matrix4x4.Compose(_position, _rotation, _scale);
         set => (_position, _rotation, _scale) = (value.GetPosition(), value.GetRotation(), value.GetScale());
     }
 
-    /// <summary>What a place in the world is for the landmarks of a block.</summary>
+    /// <summary>Leads from a place in the world to what it is for the landmarks of a block.</summary>
     public static Matrix4x4 WorldToLocalMatrix(Block block, in Matrix4x4 worldMatrix) =>
         BlockGraphUpdater.GetModelLocalToWorld(block).Inverse * worldMatrix;
 

@@ -5,7 +5,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>A decor object as it stands in a block.</summary>
 public sealed class BlockModel : BlockData, IResetable
 {
-    /// <summary>Where it stands in its template, which is laid out straight.</summary>
+    /// <summary>Where the model stands in its template, which is laid out straight.</summary>
     public Matrix4x4 LocalToWorldMatrix = Matrix4x4.Identity;
     private int _locatorIndex = -1;
     private BlockModel? _locator;
@@ -20,7 +20,7 @@ public sealed class BlockModel : BlockData, IResetable
     public SceneObject? LandMarkInstance { get => _landMarkInstance; set => _landMarkInstance = value; }
     public bool DisableLandmarkVisibility { get => _disableLandmarkVisibility; set => _disableLandmarkVisibility = value; }
 
-    /// <summary>Where it stands in its block, before that is bent.</summary>
+    /// <summary>Where the model stands in its block, before that is bent.</summary>
     public Matrix4x4 GetLocalToWorldMatrix(IDeformedBlock block) => block.SubBlocks!.GetTransform(LocalToWorldMatrix, DeformPart, DeformLocation);
 
     public override void Reset()

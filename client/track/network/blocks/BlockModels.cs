@@ -69,7 +69,7 @@ public sealed class BlockModels : IAssetRefContainer
         for (int i = 0; i < Count; i++) SetSceneObject(i, other.GetSceneObject(i));
     }
 
-    /// <summary>Forgets all seven.</summary>
+    /// <summary>Forgets all seven models.</summary>
     public void Clear()
     {
         for (int i = 0; i < Count; i++) SetSceneObject(i, null);

@@ -7,7 +7,7 @@ public sealed class SubBlock : IResetable
     public DeformPart Part;
     public DeformLocation Location;
 
-    /// <summary>Around what is drawn, before the transform.</summary>
+    /// <summary>The box around what is drawn, before the transform.</summary>
     public Bounds BoundingBox;
 
     /// <summary>Places the models in the block: one set of pieces serves both sides.</summary>

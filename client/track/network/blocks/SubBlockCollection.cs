@@ -14,7 +14,7 @@ public sealed class SubBlockCollection : SubBlocks
 
     public IDeformedBlock Block => _block;
 
-    /// <summary>Around everything in place.</summary>
+    /// <summary>The box around everything in place.</summary>
     public Bounds BoundingBounds { get; private set; }
 
     public Bounds RoadBounds

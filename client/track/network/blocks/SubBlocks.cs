@@ -8,12 +8,12 @@ public class SubBlocks(BlockDeformers deformers)
     private readonly List<SubBlock> _items = new(capacity: 8);
     private readonly SubBlock?[] _cache = new SubBlock?[LocationCount * PartCount];
 
-    /// <summary>What is in it lives for this frame only.</summary>
+    /// <summary>The models in it live for this frame only.</summary>
     public bool Dynamic { get; set; }
     public int Count => _items.Count;
     public SubBlock this[int index] => _items[index];
 
-    /// <summary>Made when it isn't there yet.</summary>
+    /// <summary>The models of a part. They are made when they aren't there yet.</summary>
     public SubBlock GetSubBlock(DeformPart part, DeformLocation location)
     {
         ref SubBlock? slot = ref _cache[(int)location + LocationCount * (int)part];
@@ -31,7 +31,7 @@ public class SubBlocks(BlockDeformers deformers)
         Array.Clear(_cache);
     }
 
-    /// <summary>Each locator once, in the order of its first appearance.</summary>
+    /// <summary>The locators of all parts, each once, in the order of its first appearance.</summary>
     public List<BlockModel> GetLocatorModels()
     {
         var found = new List<BlockModel>();

@@ -5,7 +5,7 @@ public abstract class ComponentContainer(Type instanceType) : DtdComponent(insta
 {
     public new IComponent? Instance => (IComponent?)base.Instance;
 
-    /// <summary>Called by name when the level is there.</summary>
+    /// <summary>The level is there. Called by name.</summary>
     public virtual void OnLevelLoaded()
     {
         Attach();

@@ -173,7 +173,7 @@ public abstract partial class Composite
         OnCreate();
     }
 
-    /// <summary>Also reaches components that are added on the way.</summary>
+    /// <summary>Calls something for each component, also for those that are added on the way.</summary>
     private void ForEach(Action<IComponent> call)
     {
         for (int i = 0; i < _components.Count; i++)

@@ -53,7 +53,7 @@ public abstract partial class Composite : IComponent, IVersionable
         return component;
     }
 
-    /// <summary>None, and an empty place, for a type that is no component.</summary>
+    /// <summary>Adds a component. None, and an empty place, for a type that is no component.</summary>
     public IComponent? AddComponent(Type type)
     {
         var component = Activator.CreateInstance(type) as IComponent;

@@ -13,7 +13,7 @@ public partial struct VerticesDeformer
     /// <summary>How a piece is changed across the road before it takes its place on the curve.</summary>
     private struct Shear
     {
-        /// <summary>How much wider it gets, and how far it leans with the banked road.</summary>
+        /// <summary>How much wider the piece gets, and how far it leans with the banked road.</summary>
         public float Stretch, Sin, Cos;
 
         public readonly Vector3 Turn(Vector3 way) => new(way.X * Stretch * Cos, way.Y + way.X * Stretch * Sin, way.Z);

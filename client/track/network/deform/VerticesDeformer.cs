@@ -6,16 +6,16 @@ namespace Zorvik.TrackNetwork;
 /// </summary>
 public partial struct VerticesDeformer
 {
-    /// <summary>So far from the road models follow the smooth curve, where the track has no environment.</summary>
+    /// <summary>How far from the road models follow the smooth curve, where the track has no environment.</summary>
     private const float DefaultModelsWidth = 250f;
 
-    /// <summary>In metres, before the block is bent.</summary>
+    /// <summary>The block's length before it is bent, in metres.</summary>
     public float zSize;
 
     /// <summary>Brings a point of the model to where x and y are metres and z is the time on the curve.</summary>
     public Matrix4x4 transform;
 
-    /// <summary>Added to every point.</summary>
+    /// <summary>This way is added to every point.</summary>
     public Vector3 translation;
     private CubicBezier smoothBezier;
     private CubicBezier bezier;
@@ -83,7 +83,7 @@ public partial struct VerticesDeformer
         bezierMatrix.SetLookAt(_roadForward, _roadPoint + translation);
     }
 
-    /// <summary>At the road's edge the frame is the road's, far out it is that of the smooth curve.</summary>
+    /// <summary>The frame at a place across the road: at the road's edge it is the road's, far out that of the smooth curve.</summary>
     public void ComputeSmoothBezierMatrix(float x, float t)
     {
         Sample(t);
@@ -108,7 +108,7 @@ public partial struct VerticesDeformer
     /// <summary>The strip beside the road gets as wide as its nodes say.</summary>
     public Vector3 DeformScaleRoadSide(Vector3 position, float t) => Place(Piece.ScaleRoadSide, position, t, out _);
 
-    /// <summary>What stands further out keeps its shape and moves with the strip's outer edge.</summary>
+    /// <summary>Bends the strip beside the road. What stands further out keeps its shape and moves with the strip's outer edge.</summary>
     public Vector3 DeformSide(Vector3 position, float t) => Place(Piece.Side, position, t, out _);
 
     private void Sample(float t)

@@ -61,7 +61,7 @@ public partial class Graph<TNode, TArc> where TNode : Node<TNode, TArc>, new() w
         arc._InternalSetGraph(null);
     }
 
-    /// <summary>Also removes the nodes that have nothing left.</summary>
+    /// <summary>Removes an arc, and its nodes when they have no other one.</summary>
     public void RemoveArcAndNodesWithNoArcs(TArc arc)
     {
         (TNode source, TNode target) = (arc.SourceNode, arc.TargetNode);

@@ -16,7 +16,7 @@ public abstract class IndexedCollection<T> : IEnumerable<T> where T : class
 
     public bool Contains(T item) => _list.Contains(item);
 
-    /// <summary>-1 when it isn't there.</summary>
+    /// <summary>The number of an item; -1 when it isn't there.</summary>
     public int IndexOf(T item) => _list.IndexOf(item);
     public List<T> ToList() => [.. _list];
 

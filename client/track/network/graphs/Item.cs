@@ -10,7 +10,7 @@ public abstract class Item<TNode, TArc> where TNode : Node<TNode, TArc>, new() w
 
     public int Index => _index;
 
-    /// <summary>None before the item joins a graph and after it leaves.</summary>
+    /// <summary>The graph to which the item belongs; none before it joins one and after it leaves.</summary>
     public Graph<TNode, TArc>? Graph => _graph;
 
     internal void _InternalSetIndex(int index) => _index = index;

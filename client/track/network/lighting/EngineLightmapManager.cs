@@ -35,11 +35,11 @@ public sealed class EngineLightmapManager : LightingManager
 {
     private const string RoadProbesName = "RoadProbes";
 
-    /// <summary>For each block its lightmapped instances, in their order.</summary>
+    /// <summary>The lightmapped instances of each block, in their order.</summary>
     [DtdSerializeField] private readonly List<List<LightmappedInstance>> _lightmappedInstances = [];
     [DtdSerializeField] private readonly List<Lightmap> _lightmaps = [];
 
-    /// <summary>For each block all its instances.</summary>
+    /// <summary>How each instance of each block gets its light.</summary>
     [DtdSerializeField] private readonly List<List<LightingMode>> _instanceModes = [];
     [DtdSerializeField] private int _roadProbesGridWidth = 4;
     [DtdSerializeField] private int _roadProbesGridHeight = 8;
@@ -74,7 +74,7 @@ public sealed class EngineLightmapManager : LightingManager
         return isLightmapped ? LightingMode.Lightmapped : LightingMode.None;
     }
 
-    /// <summary>While light is baked, notes who needs some; otherwise hands it out.</summary>
+    /// <summary>Gives a block its light. While that is baked, notes who needs some.</summary>
     public override void PackBlock(Block block, DeformContext context)
     {
         base.PackBlock(block, context);

@@ -21,13 +21,13 @@ public sealed partial class SubBlockModelsEditor
 {
     private const string SubBlocksCommand = "Inspector SubBlocks", SpecialCommand = "Special model";
 
-    /// <summary>All places of the selected blocks, feature by feature.</summary>
+    /// <summary>Shows all places of the selected blocks, feature by feature.</summary>
     public void SubBlocksGUI(Block selectedBlock, IReadOnlyList<Block> selectedBlocks)
     {
         foreach (CombosDesc desc in ComputeDescs()) Combo(desc, selectedBlock, selectedBlocks);
     }
 
-    /// <summary>All places of the selected blocks, model by model.</summary>
+    /// <summary>Shows all places of the selected blocks, model by model.</summary>
     public void ExplicitSubBlocksGUI(Block selectedBlock, IReadOnlyList<Block> selectedBlocks)
     {
         foreach (CombosDesc desc in ComputeDescs())
@@ -38,7 +38,7 @@ public sealed partial class SubBlockModelsEditor
         }
     }
 
-    /// <summary>The one piece that blocks may be made in.</summary>
+    /// <summary>Shows the one piece that blocks may be made in.</summary>
     public void SpecialComboSceneObject(string label, Block block, IReadOnlyList<Block> blocks)
     {
         var desc = new CombosDesc(label, GetBlocksPath(), GetSubEnvPath(), "_(Special|INDEFORMABLE)_([a-zA-Z0-9]+)", "", 0, 0, [], [], [], 0, null);

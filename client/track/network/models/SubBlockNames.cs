@@ -13,7 +13,7 @@ public static partial class SubBlockNames
 
     public const RegexOptions Options = RegexOptions.IgnoreCase;
 
-    /// <summary>Empty parts when the name doesn't fit.</summary>
+    /// <summary>Takes a name apart. The parts are empty when it doesn't fit.</summary>
     public static string[] Parse(string input, string regexPattern, int partCount)
     {
         Match match = Regex.Match(TrackHelpers.RemoveResolution(input), regexPattern, Options);

@@ -14,7 +14,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
 
     private readonly Dictionary<string, string[][]> _comboItems = [];
 
-    /// <summary>Without the ending that says for which kind of track it is; empty without an environment.</summary>
+    /// <summary>The environment's name without the ending that says for which kind of track it is; empty without an environment.</summary>
     protected abstract string EnvironmentName { get; }
     protected abstract string SubEnvironmentName { get; }
 
@@ -59,7 +59,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
         return names;
     }
 
-    /// <summary>For each part of the names what there is to choose from.</summary>
+    /// <summary>The choices for each part of the names.</summary>
     public string[][] GetComboItems(CombosDesc desc)
     {
         string key = $"{Resolution}{desc.regexPattern}{desc.addNonePartIndex}{desc.path}{desc.path2}";
@@ -79,7 +79,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
     /// <summary>The names of the models to choose from, and "None" where the place may stay empty.</summary>
     public string[] GetItem(CombosDesc desc) => desc.addNonePartIndex < 0 ? [.. GetFileNames(desc)] : [.. GetFileNames(desc), "None"];
 
-    /// <summary>Models came or went.</summary>
+    /// <summary>Forgets the choices, since models came or went.</summary>
     public void ClearItems() => _comboItems.Clear();
 
     /// <summary>Gives some blocks a feature. What the tools do meanwhile is waited for.</summary>
@@ -110,7 +110,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
     }
 
     /// <summary>Lets a block end as the next one begins.</summary>
-    /// <param name="parts">Those of the next block.</param>
+    /// <param name="parts">The parts of the next block.</param>
     public IEnumerator UpdateBlock(CombosDesc desc, TBlock? block, string[] parts, int partIndex)
     {
         if (block is null || IsWhole(block)) yield break;

@@ -3,18 +3,18 @@ namespace Zorvik.TrackNetwork;
 /// <summary>How a path goes on where several arcs offer themselves.</summary>
 public enum PathExpandAlgorithm
 {
-    /// <summary>Most nearly straight on.</summary>
+    /// <summary>The path goes most nearly straight on.</summary>
     LeastDeviation = 0,
 }
 
 /// <summary>Makes paths longer at their ends. They stop at dead ends and where they would close.</summary>
 public static class PathExpander
 {
-    /// <summary>False when the path didn't grow by the whole length; what was found stays in it.</summary>
+    /// <summary>Makes a path longer at its start. False when it didn't grow by the whole length; what was found stays in it.</summary>
     public static bool ExpandAtBegin<TNode, TArc>(Path<TNode, TArc>? path, float length, PathExpandAlgorithm algorithm)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> => Expand(path, length, algorithm, atEnd: false);
 
-    /// <summary>False when the path didn't grow by the whole length; what was found stays in it.</summary>
+    /// <summary>Makes a path longer at its end. False when it didn't grow by the whole length; what was found stays in it.</summary>
     public static bool ExpandAtEnd<TNode, TArc>(Path<TNode, TArc>? path, float length, PathExpandAlgorithm algorithm)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> => Expand(path, length, algorithm, atEnd: true);
 
@@ -26,7 +26,7 @@ public static class PathExpander
         return EvaluateLeastDeviationArc(path.Arcs[index], expandAtEnd ^ path.IsReversed(index));
     }
 
-    /// <summary>Of the other arcs at an end, the one whose far end lies most nearly ahead.</summary>
+    /// <summary>Finds the way on: among the other arcs at an end, the one whose far end lies most nearly ahead.</summary>
     /// <param name="reversed">Goes on from the arc's target, not from its source.</param>
     public static TArc? EvaluateLeastDeviationArc<TNode, TArc>(SplineArc<TNode, TArc> followedArc, bool reversed)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>

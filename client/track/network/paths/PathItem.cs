@@ -8,7 +8,7 @@ public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, 
 
     public Path<TNode, TArc> Path { get; } = path;
 
-    /// <summary>Counts within the path.</summary>
+    /// <summary>The arc's number within the path.</summary>
     public int ArcIndex { get; set; } = arcIndex;
     public float BezierTime { get; set; } = bezierTime;
     public float BezierLength { get; set; } = bezierLength;
@@ -34,10 +34,10 @@ public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, 
     public static PathItem<TNode, TArc> GetItem(Path<TNode, TArc> path, int index, bool reverse) =>
         path.IsReversed(index) == reverse ? new(path, index, 0f, 0f) : new(path, index, 1f, path.Arcs[index].Length);
 
-    /// <summary>How far it is from where the path enters the arc, or to where it leaves it.</summary>
+    /// <summary>How far the item is from where the path enters the arc, or to where it leaves it.</summary>
     public float GetBezierLength(bool reverse) => Reversed == reverse ? BezierLength : Arc.Length - BezierLength;
 
-    /// <summary>Along the path that both items belong to.</summary>
+    /// <summary>The distance to another item along the path that both belong to.</summary>
     public float ComputeDistance(PathItem<TNode, TArc> item)
     {
         if (ArcIndex == item.ArcIndex) return MathF.Abs(item.BezierLength - BezierLength);

@@ -27,7 +27,7 @@ public abstract class RoadNode<TNode, TArc> : SplineNode<TNode, TArc>
     public float LeftRoadSideWidthRatio { get => _leftRoadSideWidthRatio; set => Set(ref _leftRoadSideWidthRatio, value); }
     public float RightRoadSideWidthRatio { get => _rightRoadSideWidthRatio; set => Set(ref _rightRoadSideWidthRatio, value); }
 
-    /// <summary>In radians; positive lifts the right edge.</summary>
+    /// <summary>How far the road leans, in radians; positive lifts the right edge.</summary>
     public float RollAngle { get => _rollAngle; set => Set(ref _rollAngle, value); }
 
     /// <summary>The width as it is driven. Setting it rescales both sides of the road.</summary>
@@ -84,6 +84,6 @@ public sealed class RoadNode : RoadNode<RoadNode, RoadArc>
 {
     [DtdSerializeField] private bool _isConnection;
 
-    /// <summary>Here the road goes on in the next block.</summary>
+    /// <summary>At this node the road goes on in the next block.</summary>
     public bool IsConnection { get => _isConnection; set => _isConnection = value; }
 }

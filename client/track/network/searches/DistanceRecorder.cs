@@ -25,7 +25,7 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
     /// <summary>The end of the start's arc that is nearer to the start.</summary>
     public TNode? StartNode => _startNode;
 
-    /// <summary>From the start to that end.</summary>
+    /// <summary>The distance from the start to that end.</summary>
     public float InitialDistance => _initialDistance;
     public Dijkstra<TNode, TArc> Visitor => _visitor;
 
@@ -78,7 +78,7 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
 
     public float GetDistance(TNode node) => _visitor.GetCost(node) + (ReferenceEquals(node, _startNode) ? _initialDistance : 0f);
 
-    /// <summary>To a place on an arc that was crossed, through the end from which that happened first.</summary>
+    /// <summary>The distance to a place on an arc that was crossed, through the end from which that happened first.</summary>
     public float GetDistance(SplineLocation location)
     {
         TArc arc = _graph.Arcs[location.ArcIndex];

@@ -5,13 +5,13 @@ public class TurnsRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>, n
 {
     private readonly List<Path<TNode, TArc>> _paths = [];
 
-    /// <summary>In metres, seen from above: turns are where the road bends more than this.</summary>
+    /// <summary>Turns are where the road bends more than with this radius, in metres, seen from above.</summary>
     public float MaxCurvatureRadius { get; set; } = 200f;
 
-    /// <summary>In degrees: turns by less don't count.</summary>
+    /// <summary>Turns by less than this, in degrees, don't count.</summary>
     public float MinAngle { get; set; } = 80f;
 
-    /// <summary>In metres: shorter turns don't count.</summary>
+    /// <summary>Turns shorter than this, in metres, don't count.</summary>
     public float MinLength { get; set; } = 60f;
     public bool ReversePaths { get; set; }
     public bool GenerateDebug { get; set; }

@@ -49,7 +49,7 @@ public sealed class IndexedPriorityQueue<T> : IEnumerable<T> where T : IComparab
     /// <summary>Empties the queue. Keys go on counting.</summary>
     public void Clear() => _heap.Clear();
 
-    /// <summary>In rising order; the queue stays as it is.</summary>
+    /// <summary>Gives the values in rising order; the queue stays as it is.</summary>
     public IEnumerator<T> GetEnumerator()
     {
         var rest = new IndexedPriorityQueue<T>(this);

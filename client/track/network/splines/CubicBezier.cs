@@ -17,7 +17,7 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
     public Vector3 GetDerivate(float t) => _curve.GetDerivate(t);
     public Vector3 GetSecondDerivate(float t) => _curve.GetSecondDerivate(t);
 
-    /// <summary>Seen from above: positive in a left-hand bend, infinite on a straight.</summary>
+    /// <summary>The radius of the curve seen from above: positive in a left-hand bend, infinite on a straight.</summary>
     public float GetCurvatureRadiusXZ(float t) => _curve.GetCurvatureRadiusXZ(t);
 
     /// <summary>The position once more, straight from the four points.</summary>
@@ -60,7 +60,7 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
         return length;
     }
 
-    /// <summary>How far it is from the start to a time.</summary>
+    /// <summary>The length of the curve from its start to a time.</summary>
     public float ComputeTimeToLength(float time, int iterationCount)
     {
         float step = 1f / (iterationCount - 1), length = 0f;

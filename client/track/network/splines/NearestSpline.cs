@@ -5,7 +5,7 @@ public static class NearestSpline
 {
     private const int Samples = 20;
 
-    /// <summary>The best so far.</summary>
+    /// <summary>The nearest place so far.</summary>
     private struct Result()
     {
         public int ArcIndex;
@@ -47,7 +47,7 @@ public static class NearestSpline
         return best.ToLocation(graph.Arcs[best.ArcIndex]);
     }
 
-    /// <summary>For something that moves: while it stays close, only the last arc and those at its ends are looked at.</summary>
+    /// <summary>Finds the nearest place for something that moves: while it stays close, only the last arc and those at its ends are looked at.</summary>
     public static SplineLocation GetNearest<TNode, TArc>(SplineGraph<TNode, TArc> graph, Vector3 position, in SplineLocation previousResult)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {

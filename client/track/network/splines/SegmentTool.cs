@@ -16,7 +16,7 @@ public static class SegmentTool
 
     private const float ParallelArea = 1e-8f;
 
-    /// <summary>What two of them have in common. A segment may be a single point.</summary>
+    /// <summary>The points that two segments have in common. A segment may be a single point.</summary>
     public static Seg2DIntersResultStruct GetSegments2DIntersection(Vector2 S1P0, Vector2 S1P1, Vector2 S2P0, Vector2 S2P1)
     {
         Vector2 u = S1P1 - S1P0, v = S2P1 - S2P0, w = S1P0 - S2P0;
@@ -41,7 +41,7 @@ public static class SegmentTool
         static Seg2DIntersResultStruct Meet(Vector2 point) => new(Seg2DIntersResult.Intersection, point);
     }
 
-    /// <summary>For a point on the segment's line.</summary>
+    /// <summary>Whether a point on the segment's line lies on the segment.</summary>
     public static bool IsPointInSegment(Vector2 P, Vector2 SP0, Vector2 SP1) => SP0.X != SP1.X
         ? P.X >= MathF.Min(SP0.X, SP1.X) && P.X <= MathF.Max(SP0.X, SP1.X)
         : P.Y >= MathF.Min(SP0.Y, SP1.Y) && P.Y <= MathF.Max(SP0.Y, SP1.Y);

@@ -37,7 +37,7 @@ public sealed class SerializableBezier
         return 0f;
     }
 
-    /// <summary>Where the curve meets the line from the origin towards a point. Seen from there it runs clockwise about the axis.</summary>
+    /// <summary>The time at which the curve meets the line from the origin towards a point. Seen from there it runs clockwise about the axis.</summary>
     public float GetSegmentIntersectionTime(Vector3 point, Vector3 origin, Vector3 upVec, int iterationCount)
     {
         Bezier curve = Curve;

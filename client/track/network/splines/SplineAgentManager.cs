@@ -23,7 +23,7 @@ public sealed class SplineAgentManager<TNode, TArc> where TNode : SplineNode<TNo
         _distanceRecorder.Visitor.VisitArc += UpdateArc;
     }
 
-    /// <summary>Where the player is.</summary>
+    /// <summary>The place of the player.</summary>
     public Vector3 MainAgentPosition { get; set; }
     public SplineLocation MainAgentLocation => _mainAgentLocation;
 

@@ -27,7 +27,7 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
         set => SetTangentOut(value, update: true);
     }
 
-    /// <summary>Measured once. Several threads may ask.</summary>
+    /// <summary>The arc's length, measured once. Several threads may ask.</summary>
     public float Length
     {
         get
@@ -85,7 +85,7 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
         (_tangentIn, _tangentOut) = (arc._tangentIn, arc._tangentOut);
     }
 
-    /// <summary>The same curve, run the other way.</summary>
+    /// <summary>Runs the same curve the other way.</summary>
     public override void Reverse()
     {
         base.Reverse();

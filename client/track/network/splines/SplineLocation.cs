@@ -7,14 +7,14 @@ public struct SplineLocation
 
     public int ArcIndex;
 
-    /// <summary>On the arc, from 0 at its source to 1.</summary>
+    /// <summary>The place on the arc, from 0 at its source to 1.</summary>
     public float BezierTime;
 
-    /// <summary>In metres from the arc's source.</summary>
+    /// <summary>The distance from the arc's source, in metres.</summary>
     public float BezierLength;
     public Vector3 Position;
 
-    /// <summary>False while nothing was looked for yet.</summary>
+    /// <summary>The place was looked for.</summary>
     public bool Initialized;
 
     public static SplineLocation FromArcTime<TNode, TArc>(SplineArc<TNode, TArc> arc, float arcTime)

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-// For tools: angles as they are in the world, and moves that begin at a node.
+// What tools do with splines: angles as they are in the world, and moves that begin at a node.
 public static partial class SplineTransformer
 {
     /// <summary>Which way an arc leads on at its end.</summary>
@@ -96,7 +96,7 @@ public static partial class SplineTransformer
         return isFound;
     }
 
-    /// <summary>Behind a node, the far ends of the first arcs that can bend.</summary>
+    /// <summary>Lists the far ends of the first arcs behind a node that can bend.</summary>
     private static HashSet<TNode> FindDeformableEndNodes<TNode, TArc>(SplineNode<TNode, TArc> startNode, Vector3 direction)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {

@@ -65,7 +65,7 @@ public static partial class SplineTransformer
         SetNodeWorldTransform(arc, start * local);
     }
 
-    /// <summary>One turn at most is taken off or put on.</summary>
+    /// <summary>Brings an angle into half a turn either way. One turn at most is taken off or put on.</summary>
     public static float GetNormalizedAngle(float degree)
     {
         if (degree < -180f) degree += 360f;

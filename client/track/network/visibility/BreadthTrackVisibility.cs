@@ -7,7 +7,7 @@ public sealed class BreadthTrackVisibility : TrackVisibility
 {
     private Vector3 _cameraDirection;
 
-    /// <summary>For each root mesh whether it is to be seen.</summary>
+    /// <summary>Whether each root mesh is to be seen.</summary>
     private readonly List<bool> _activesRootMeshes = [];
     private readonly UndirectedBreadthFirstSearch<Block> _visitor = new();
 
@@ -51,7 +51,7 @@ public sealed class BreadthTrackVisibility : TrackVisibility
         }
     }
 
-    /// <summary>Never more than the track has.</summary>
+    /// <summary>How many blocks are shown ahead and behind; never more than the track has.</summary>
     public void GetFrontAndBackVisibilityCount(out int front, out int back)
     {
         TrackPlugin.Proxy.GetBlockVisibilityCount(out front, out back);

@@ -15,7 +15,7 @@ public sealed class RoadVisibility : UndirectedBreadthFirstSearch<RoadNode, Road
 
     public RoadVisibility() => VisitArc += OnVisitArc;
 
-    /// <summary>What shows fewer pixels counts as hidden.</summary>
+    /// <summary>A block that shows fewer dots than this counts as hidden.</summary>
     public int MinVisiblePixels { get; set; } = 100;
 
     /// <summary>Places that are tried on each arc, at least both its ends.</summary>

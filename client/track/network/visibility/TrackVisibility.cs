@@ -12,7 +12,7 @@ public abstract class TrackVisibility : TrackPartComponent
     /// <summary>Tells of each block that appears or disappears. Holds no handler twice.</summary>
     public event Action<int, bool>? VisibilityChanged { add => _visibilityChanged.Add(value); remove => _visibilityChanged.Remove(value); }
 
-    /// <summary>Off until the track streams its blocks.</summary>
+    /// <summary>Blocks come and go with the camera. Off until the track streams its blocks.</summary>
     public bool Enabled { get => _enabled; set => _enabled = value; }
 
     /// <summary>The place on the road nearest to the camera.</summary>

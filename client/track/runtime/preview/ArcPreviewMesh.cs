@@ -45,7 +45,7 @@ public sealed class ArcPreviewMesh
         foreach (int index in _indices) writer.Write((short)index);
     }
 
-    /// <summary>False when the stretch isn't whole, or names a point that isn't there.</summary>
+    /// <summary>Reads a stretch. False when it isn't whole, or names a point that isn't there.</summary>
     public bool TryDeserialize(BinaryReader reader, int vertexCount)
     {
         int count = reader.ReadInt16();

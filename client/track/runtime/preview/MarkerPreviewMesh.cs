@@ -3,7 +3,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Start, finish and checkpoints of a race on the ribbon of its road, and a band that shows which way it goes.</summary>
 public sealed class MarkerPreviewMesh
 {
-    /// <summary>From the start to the band that shows the way.</summary>
+    /// <summary>The distance from the start to the band that shows the way.</summary>
     public const float DirectionOffsetInMeters = 50f;
 
     private readonly Marker[] _markers;

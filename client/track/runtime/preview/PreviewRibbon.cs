@@ -9,7 +9,7 @@ public sealed class PreviewRibbon(int steps, int indexCount)
     {
     }
 
-    /// <summary>Where the next triangles go.</summary>
+    /// <summary>The place for the next triangles.</summary>
     public int IndexOffset;
 
     public Vector3[] Vertices { get; } = new Vector3[2 * steps];
@@ -27,7 +27,7 @@ public sealed class PreviewRibbon(int steps, int indexCount)
         GlobalStepTime[_step++] = globalTime;
     }
 
-    /// <summary>Its triangles may change each time that a car has moved on.</summary>
+    /// <summary>Makes a mesh. Its triangles may change each time that a car has moved on.</summary>
     public Mesh ToMesh(string name)
     {
         var mesh = new Mesh(name);

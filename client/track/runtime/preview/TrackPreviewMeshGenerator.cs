@@ -22,12 +22,12 @@ public sealed partial class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerat
         _distanceRecorder.Visitor.VisitArc += VisitArc;
     }
 
-    /// <summary>For the whole road with the markers of a race; it follows nobody.</summary>
+    /// <summary>Draws the whole road with the markers of a race; it follows nobody.</summary>
     public TrackPreviewMeshGenerator(Track track, int blockVisibility, float[] markersTime, bool isClosed, bool isReversed,
         float markerSizeInMeters, float directionSizeInMeters)
         : this(markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters) => (_track, BlockVisibility) = (track, blockVisibility);
 
-    /// <summary>With 0 the ribbon stays as it is.</summary>
+    /// <summary>How many blocks the ribbon reaches either way. With 0 it stays as it is.</summary>
     public int BlockVisibility { get; set; }
     public Mesh? Mesh { get; private set; }
 

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-// In the running game barriers become part of the road, which is built right after.
+// How a race closes roads: in the running game barriers become part of the road, which is built right after.
 public sealed partial class TrackRaces
 {
     /// <param name="Neighbour">The node where the road goes on behind the barrier.</param>
@@ -32,7 +32,7 @@ public sealed partial class TrackRaces
         graph.Weld(plug.SourceNode, end, postWeld: false);
     }
 
-    /// <summary>The road is whole again.</summary>
+    /// <summary>Takes the barriers away: the road is whole again.</summary>
     private void OpenEnds()
     {
         BlockSplineGraph graph = Track!.BlockSplineGraph;

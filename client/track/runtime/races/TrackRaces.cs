@@ -15,7 +15,7 @@ public sealed partial class TrackRaces : TrackPartComponent
     /// <summary>The barriers of each junction, with a place for each of its ends; empty for an end that leads nowhere.</summary>
     [DtdSerializeField] private readonly Dictionary<Block, List<Block?>> _adjacencies = [];
 
-    /// <summary>What barriers are made of.</summary>
+    /// <summary>The model of which barriers are made.</summary>
     public SceneObject? PluggingModel { get => _pluggingModel == null ? null : _pluggingModel; set => _pluggingModel = value; }
 
     /// <summary>The ways between blocks that follow each other in a list, one behind the other.</summary>

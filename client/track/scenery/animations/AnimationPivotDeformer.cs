@@ -11,7 +11,7 @@ public sealed class AnimationPivotDeformer : PivotDeformer
 
     private static bool IsMoving => AnimationsEnabled && !TrackTools.EditorMode;
 
-    /// <summary>What moves draws its resting parts, too: nobody else makes renderers of them.</summary>
+    /// <summary>Whether a model draws itself. What moves draws its resting parts, too: nobody else makes renderers of them.</summary>
     public static bool DrawsItself(BlockModel model) => model.Animated && IsMoving;
 
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model is { Pivot: true, Animated: true };

@@ -37,7 +37,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
         set => EnableAnimators(_lastRoundAboutSignAnimators, _enableLastRoundAboutSignAnimations = value);
     }
 
-    /// <summary>The block stands.</summary>
+    /// <summary>A block has been put up.</summary>
     public void Install(int blockIndex) => _installedBlocks.Add(blockIndex);
 
     /// <summary>Puts something that moves beside a block. None where the block stands already.</summary>
@@ -73,7 +73,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
         _lastRoundAboutSignAnimators.Clear();
     }
 
-    /// <summary>As at the start of the race.</summary>
+    /// <summary>Puts everything back as it is at the start of the race.</summary>
     public void Restart()
     {
         foreach (TrackAnimationTrigger trigger in Triggers) trigger.Restart();
@@ -81,7 +81,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
         foreach (ParticleSystem particles in Scenes.FindComponents<ParticleSystem>()) particles.Stop(clear: true);
     }
 
-    /// <summary>Only what moves right now is stopped, and nothing else moves after the pause.</summary>
+    /// <summary>Stops what moves right now, and nothing else moves after the pause.</summary>
     public void Pause()
     {
         SceneObject root = track.SceneObject!.Transform.Root.SceneObject;
@@ -130,7 +130,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
         }
     }
 
-    /// <summary>What stands still lies in the baked light of its block.</summary>
+    /// <summary>Lights what stands still by the baked light of its block.</summary>
     private void Shade(SceneObject holder, Texture lightmap)
     {
         foreach (Renderer renderer in holder.GetComponentsInChildren<Renderer>(includeInactive: true))

@@ -51,7 +51,7 @@ public sealed class TrackAnimationManager : TrackPartComponent
         _agentManager.AddAgent(trigger.Agent!);
     }
 
-    /// <summary>The trigger is gone.</summary>
+    /// <summary>Forgets a trigger that is gone.</summary>
     public void RemoveTrigger(TrackAnimationTrigger trigger)
     {
         _animations?.Triggers.Remove(trigger);

@@ -14,13 +14,13 @@ public sealed class TrackAnimationTrigger : Engine.Component
     private bool _finished, _playing;
     private bool _isActive = true;
 
-    /// <summary>Along the road, in metres.</summary>
+    /// <summary>The trigger's place along the road, in metres.</summary>
     public float Distance { get => _distance; set => _distance = value; }
     public bool VisibleOnStart { get => _visibleOnStart; set => _visibleOnStart = value; }
     public bool HideAtEnd { get => _hideAtEnd; set => _hideAtEnd = value; }
     public bool PlayOnce { get => _playOnce; set => _playOnce = value; }
 
-    /// <summary>Its place on the road, once it is known.</summary>
+    /// <summary>What finds the trigger's place on the road, once it is known.</summary>
     public SplineAgent? Agent { get; private set; }
 
     private sealed class TriggerAgent(TrackAnimationTrigger trigger) : SplineAgent
@@ -33,7 +33,7 @@ public sealed class TrackAnimationTrigger : Engine.Component
         public override void UpdateDistance(float distance) => trigger.Approach(distance);
     }
 
-    /// <summary>It never begins again. What plays right now plays to its end.</summary>
+    /// <summary>Keeps the animation from beginning again. What plays right now plays to its end.</summary>
     public void Deactivate() => _isActive = false;
 
     protected override void OnFirstFrame()
@@ -91,7 +91,7 @@ public sealed class TrackAnimationTrigger : Engine.Component
         (_finished, _playing) = (_playOnce, false);
     }
 
-    /// <summary>As at the start of the race.</summary>
+    /// <summary>Puts the animation back as it is at the start of the race.</summary>
     public void Restart()
     {
         if (!_isActive) return;

@@ -25,10 +25,10 @@ public sealed class Billboard : IIndexSortable, IResetable
 
     public Matrix4x4 LocalToWorldMatrix { get => _localToWorldMatrix; set => _localToWorldMatrix = value; }
 
-    /// <summary>Its middle, once it is merged.</summary>
+    /// <summary>The billboard's middle, once it is merged.</summary>
     public Vector3 WorldPosition { get => _worldPosition; set => _worldPosition = value; }
 
-    /// <summary>What it turns about.</summary>
+    /// <summary>The point that the billboard turns about.</summary>
     public Vector3 PivotPosition { set => _pivotPosition = new Vector4(value.X, value.Y, value.Z, _pivotPosition.W); }
     public bool CanRotate { get => _pivotPosition.W == 1f; set => _pivotPosition.W = value ? 1f : 0f; }
 

@@ -92,7 +92,7 @@ public sealed partial class BillboardArea
     public bool CanFinalizeArea() => !_finalized && _billboardBlockCount >= _blockMaxCount
         && Array.TrueForAll(_billboardBlocks!, static block => block is { IsFinalized: true });
 
-    /// <summary>From now on only the indices change.</summary>
+    /// <summary>Completes the area: from now on only the indices change.</summary>
     public void FinalizeArea()
     {
         if (_meshData is null)
@@ -144,7 +144,7 @@ public sealed partial class BillboardArea
         _meshData = null;
     }
 
-    /// <summary>Around all vertices, however their billboards turn.</summary>
+    /// <summary>The box around all vertices, however their billboards turn.</summary>
     private static Bounds BoundsOf(BillboardMeshData data)
     {
         if (data.VertexOffset == 0) return default;

@@ -36,7 +36,7 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
     public BillboardBlock?[]? Blocks { get => _billboardBlocks; set => _billboardBlocks = value; }
     public int RenderQueueOffset { get => _renderQueueOffset; set => _renderQueueOffset = value; }
 
-    /// <summary>What the billboards brought.</summary>
+    /// <summary>The material that the billboards brought.</summary>
     public Material? Material { get => _sourceMaterial; set => _sourceMaterial = value; }
 
     /// <summary>The area's own copy, with its own place in the order of drawing.</summary>
@@ -80,7 +80,7 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
         return block;
     }
 
-    /// <summary>Once its mesh is complete nothing can be added, though there may be room.</summary>
+    /// <summary>Whether a block may join. Once the mesh is complete nothing can be added, though there may be room.</summary>
     public bool CanAddBillboardBlock(Material material, int renderQueueOffset) => !_finalized && ReferenceEquals(_sourceMaterial, material)
         && _renderQueueOffset == renderQueueOffset && _billboardBlockCount < _blockMaxCount;
 
@@ -110,7 +110,7 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
         int Ordered(int order) => isBackToFront ? order : -order;
     }
 
-    /// <summary>Its place among all areas, from 0.</summary>
+    /// <summary>Sets the area's place among all areas, from 0.</summary>
     public void SetSortPosition(int position) =>
         _instantiatedMaterial!.Queue = Math.Min(_instantiatedMaterial.Shader.Queue + position, SceneQueues.LastBillboard);
 

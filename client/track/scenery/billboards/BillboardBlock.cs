@@ -26,7 +26,7 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
     /// <summary>Places after the last billboard are empty.</summary>
     public Billboard?[]? Billboards => _billboards;
 
-    // What is to come, told before the first billboard.
+    // How many indices are to come, told before the first billboard.
     public int IndexCount { get; set; }
     public int VertexCount { get; set; }
     public int BillboardsCount { get; set; }
@@ -42,10 +42,10 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
         }
     }
 
-    /// <summary>Its billboards are merged: no more can come.</summary>
+    /// <summary>The billboards are merged: no more can come.</summary>
     public bool IsFinalized => _isFinalized;
 
-    /// <summary>Around the middles of its billboards.</summary>
+    /// <summary>The box around the middles of the billboards.</summary>
     public Bounds Bounds => _bounds;
     public float SortAreaSize => _sortAreaSize;
     public float SortAreaOffset => _sortAreaOffset;

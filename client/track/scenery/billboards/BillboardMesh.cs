@@ -23,7 +23,7 @@ public class BillboardMesh : Component
     /// <summary>Turns about its foot to face the camera.</summary>
     public bool CanRotate { get => _canRotate; set => _canRotate = value; }
 
-    /// <summary>Without one of its own, the mesh of the object's filter.</summary>
+    /// <summary>The billboard's mesh; without one of its own, that of the object's filter.</summary>
     public Mesh? GetMesh()
     {
         if (_mesh != null) return _mesh;

@@ -17,7 +17,7 @@ public sealed class BillboardMeshData : IResetable
     /// <summary>What is read from a mesh always counts as triangles.</summary>
     public MeshTopology Topology;
 
-    /// <summary>Where the next billboard goes.</summary>
+    /// <summary>The place for the next billboard.</summary>
     public int VertexOffset;
     public BillboardTrackManager? Manager;
 

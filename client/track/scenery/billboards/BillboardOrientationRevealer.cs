@@ -87,7 +87,7 @@ public static class BillboardOrientationRevealer
         }
     }
 
-    /// <summary>One part for each area.</summary>
+    /// <summary>Makes a mesh with one part for each area.</summary>
     internal static Mesh CreateMeshFromMeshDataPools(MeshData[] pools, int vertexCount)
     {
         var mesh = new Mesh(BILLBOARD_MERGED_NAME);

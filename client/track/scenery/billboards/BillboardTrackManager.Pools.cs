@@ -102,7 +102,7 @@ public partial class BillboardTrackManager
         return sceneObject;
     }
 
-    /// <summary>One that went with its scene isn't missed.</summary>
+    /// <summary>Takes an object back. One that went with its scene isn't missed.</summary>
     public void ReleaseSceneObject(SceneObject sceneObject)
     {
         CheckPools();
@@ -117,7 +117,7 @@ public partial class BillboardTrackManager
     public Billboard?[] GetBillboardArray(int length) => _billboardArrayPool.New(length);
     public BillboardBlock?[] GetBillboardBlockArray(int length) => _billboardBlockArrayPool.New(length);
 
-    // Each answers with none, which its owner has from then on.
+    // These take arrays back. Each answers with none, which its owner has from then on.
     public int[]? ReleaseArray(int[]? array) => Store(_intArrayPool, array);
     public Vector2[]? ReleaseArray(Vector2[]? array) => Store(_vector2ArrayPool, array);
     public Vector3[]? ReleaseArray(Vector3[]? array) => Store(_vector3ArrayPool, array);

@@ -12,10 +12,10 @@ public partial class BillboardTrackManager : ICameraListener
     /// <summary>When the pictures are put in order anew.</summary>
     public enum UpdateMode
     {
-        /// <summary>A block in each frame.</summary>
+        /// <summary>One block is put in order in each frame.</summary>
         TimeSliced = 0,
 
-        /// <summary>All of them, before each camera draws.</summary>
+        /// <summary>All billboards are put in order before each camera draws.</summary>
         Direct = 1,
         None = 2,
         Count = 3,
@@ -27,14 +27,14 @@ public partial class BillboardTrackManager : ICameraListener
         FrontToBack = 1,
     }
 
-    /// <summary>What shaders call its values.</summary>
+    /// <summary>The names by which shaders know the manager's values.</summary>
     public static class Uniforms
     {
         public static readonly PropertyId EngineLightmapSTId = Lightmaps.ScaleOffsetName, LightmapChannelMaskId = "lightmapChannelMask",
             TangentPositionPropertyId = "_tangentPosition";
     }
 
-    /// <summary>What an area has until its billboards bring their own.</summary>
+    /// <summary>The shader that an area has until its billboards bring their own.</summary>
     public const string DefaultShaderName = "Zorvik/Legacy/Common/YBillboardDiffuseAlpha";
 
     private const string RootName = "Billboards";
@@ -110,7 +110,7 @@ public partial class BillboardTrackManager : ICameraListener
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
 
-    /// <summary>Where a block puts its billboards with one material.</summary>
+    /// <summary>The place for a block's billboards with one material.</summary>
     public BillboardBlock GetOrCreateBillboardBlock(int blockIndex, Material material, int renderQueueOffset) =>
         GetBillboardBlock(blockIndex, material, renderQueueOffset)
         ?? GetFreeBillboardArea(material, renderQueueOffset).AddBillboardBlock(blockIndex);
@@ -135,7 +135,7 @@ public partial class BillboardTrackManager : ICameraListener
         foreach (BillboardArea area in _billboardsArea) area.SetLayer(layer);
     }
 
-    /// <summary>Around all areas that are complete.</summary>
+    /// <summary>The box around all areas that are complete.</summary>
     public Bounds ComputeBounds()
     {
         Bounds? bounds = null;

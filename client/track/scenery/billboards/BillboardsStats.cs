@@ -70,7 +70,7 @@ public sealed class BillboardsStats
         _blockData.Clear();
     }
 
-    /// <summary>Something was counted.</summary>
+    /// <summary>Whether anything was counted.</summary>
     public bool IsReady() => _maxVertexByBlock != 0;
 
     public override string ToString()

@@ -1,9 +1,9 @@
 namespace Zorvik.Graphics.Billboard.Import
 {
-    /// <summary>As models from files bring it.</summary>
+    /// <summary>A billboard's mesh as models from files bring it.</summary>
     public sealed class BillboardMesh : TrackCommon.BillboardMesh;
 
-    /// <summary>As models from files bring it.</summary>
+    /// <summary>What holds such meshes, as models from files bring it.</summary>
     public sealed class BillboardMeshContainer : TrackCommon.BillboardMeshContainer;
 }
 

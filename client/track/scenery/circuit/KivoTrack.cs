@@ -21,10 +21,10 @@ public sealed class KivoTrack : Track
 
     public new static KivoTrack? Current => Track.Current as KivoTrack;
 
-    /// <summary>By the numbers of the blocks. Emptied once the track is built.</summary>
+    /// <summary>What stands beside each block, by its number. Emptied once the track is built.</summary>
     public List<KivoBlock> KivoBlocks => _kivoBlocks;
 
-    /// <summary>Which layer each material is drawn on.</summary>
+    /// <summary>The layer on which each material is drawn.</summary>
     public KivoTrackLayers? Layers { get => _layers == null ? null : _layers; set => _layers = value; }
 
     /// <summary>What stands in many places becomes one mesh for each trunk.</summary>
@@ -33,7 +33,7 @@ public sealed class KivoTrack : Track
     /// <summary>Light comes in one picture for each trunk and zone, with a place in it for each of their parts.</summary>
     public bool NewLightmaps { get => _newLightmaps; set => _newLightmaps = value; }
 
-    /// <summary>All of a circuit is seen from everywhere.</summary>
+    /// <summary>Prepares the track to be built. All of a circuit is seen from everywhere.</summary>
     public static void PreDeformTrack(Track track, DeformContext context)
     {
         if (track is not KivoTrack || track.SceneObject?.GetComponent<BillboardTrackManager>() is not { } manager) return;
@@ -124,7 +124,7 @@ public sealed class KivoTrack : Track
         }
     }
 
-    /// <summary>What cars touch keeps its own.</summary>
+    /// <summary>Puts things on their layers. What cars touch keeps its own.</summary>
     public void ApplyLayers()
     {
         if (Layers is not { } layers)
@@ -227,12 +227,12 @@ public sealed class KivoInstance
     [DtdSerializeField] public MeshRenderer? Renderer;
     [DtdSerializeField] public Vector3 Position;
 
-    /// <summary>In degrees about each axis.</summary>
+    /// <summary>How the template is turned about each axis, in degrees.</summary>
     [DtdSerializeField] public Vector3 Rotation;
     [DtdSerializeField] public Vector3 Scale = Vector3.One;
     [DtdSerializeField] public Vector4 LightmapTileOffset = new(1f, 1f, 0f, 0f);
 
-    /// <summary>Which quarter of the trunk's light it takes.</summary>
+    /// <summary>The quarter of the trunk's light that it takes.</summary>
     [DtdSerializeField] public int LightmapChannel;
 
     public Matrix4x4 LocalToWorld => Matrix4x4.Compose(Position, Quaternion.Euler(Rotation.X, Rotation.Y, Rotation.Z), Scale);

@@ -23,7 +23,7 @@ public sealed class KivoTrackLayers : DataAsset
     public LayersToMaterialsMap LayersToMaterials => _layersToMaterials;
     public int DefaultLayer { get => _defaultLayer; set => _defaultLayer = value; }
 
-    /// <summary>Made when it is asked for.</summary>
+    /// <summary>The layer of each material, made when it is asked for.</summary>
     public MaterialsToLayersMap? MaterialsToLayers
     {
         get

@@ -32,11 +32,11 @@ public sealed class KivoTrackTrunks
         }
     }
 
-    /// <summary>None for tracks whose blocks hold their own meshes.</summary>
+    /// <summary>The object that holds all trunks; none for tracks whose blocks hold their own meshes.</summary>
     public SceneObject? Root { get; }
     public int Count => _trunks.Count;
 
-    /// <summary>None for a number that is missing.</summary>
+    /// <summary>A trunk by its number; none for one that is missing.</summary>
     public SceneObject? this[int index] => _trunks[index];
 
     /// <summary>Names count from 1. Less than 0 for something else.</summary>
@@ -49,7 +49,7 @@ public sealed class KivoTrackTrunks
         return _trunks[trunkIndex] is { } trunk ? FindChild(trunk.Transform, name) : null;
     }
 
-    /// <summary>One of the four parts of a zone.</summary>
+    /// <summary>One of the four parts of a trunk's zone.</summary>
     public SceneObject? GetSub(int trunkIndex, int subTrunkIndex, KivoTrackZone zone)
     {
         SceneObject? root = GetRoot(trunkIndex, zone);
@@ -64,11 +64,11 @@ public sealed class KivoTrackTrunks
         return zone == KivoTrackZone.Extra && found.Transform.ChildCount > 0 ? found.Transform.GetChild(0).SceneObject : found;
     }
 
-    /// <summary>What is only seen: cars touch other meshes.</summary>
+    /// <summary>The renderers of what is only seen: cars touch other meshes.</summary>
     public static MeshRenderer[] GetRenderers(SceneObject? root) => root is null ? [] : Array.FindAll(root.GetComponentsInChildren<MeshRenderer>(),
         static renderer => renderer.GetComponent<MeshFilter>()?.SharedMesh is not null && renderer.GetComponent<MeshCollider>() == null);
 
-    /// <summary>Of negative size where nothing is.</summary>
+    /// <summary>The box around all meshes; its size is negative where nothing is.</summary>
     public static Bounds GetBounds(SceneObject? root)
     {
         Bounds bounds = Nothing();
@@ -76,7 +76,7 @@ public sealed class KivoTrackTrunks
         return bounds;
     }
 
-    /// <summary>Around the triangles that belong to one part, by their second texture coordinates.</summary>
+    /// <summary>The box around the triangles that belong to one part, by their second texture coordinates.</summary>
     public Bounds GetBoundingBox(int trunkIndex, int subTrunkIndex, KivoTrackZone zone)
     {
         Bounds bounds = Nothing();

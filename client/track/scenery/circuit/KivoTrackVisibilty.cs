@@ -10,10 +10,10 @@ namespace Zorvik.Kivo.Circuits;
 /// </summary>
 public sealed class KivoTrackVisibilty : TrackVisibility
 {
-    /// <summary>Over the road, in metres. Cameras of cars stay below.</summary>
+    /// <summary>How high over the road the camera may be for trunks to be hidden, in metres. Cameras of cars stay below.</summary>
     private const float Highest = 6f;
 
-    /// <summary>For each block the trunks that are hidden there.</summary>
+    /// <summary>The trunks that are hidden at each block.</summary>
     [DtdSerializeField] private List<List<int>> _hiddenBlocks = [];
     private readonly List<bool> _desactivedRootMeshes = [];
     private Transform? _rootBlockMeshes;

@@ -5,7 +5,7 @@ namespace Zorvik.TrackNetwork;
 // What tools offer to whoever sets a filter.
 public sealed partial class ClimateFilter
 {
-    /// <summary>What a time of day becomes when somebody switches it: the last one that is allowed stays on.</summary>
+    /// <summary>The value that a time of day gets when somebody switches it: the last one that is allowed stays on.</summary>
     public bool TrySetDayTime(bool value) => value || new[] { _morning, _midday, _evening, _night }.Count(static isOn => isOn) < 2;
 
     public static void ComboSunAzimuth(List<int> items, List<string> labels)
@@ -18,7 +18,7 @@ public sealed partial class ClimateFilter
         for (int i = 0; i < Climates.SunElevations.Length; i++) Add(items, labels, i, Climates.SunElevations[i]);
     }
 
-    /// <summary>Those of the track that is loaded.</summary>
+    /// <summary>The climates of the track that is loaded.</summary>
     public static void ComboClimate(List<string> items, List<string> labels)
     {
         foreach (Climates.Climate climate in Track.Current?.Environment?.Climates?.Items ?? [])

@@ -37,7 +37,7 @@ public sealed partial class ClimateFilter : Engine.Component, IClimateFilter
         }
     }
 
-    /// <summary>By parts of names.</summary>
+    /// <summary>Whether the filter allows a climate, by parts of its name.</summary>
     public bool MatchClimate(string climateName) =>
         (_includesClimates.Count == 0 || _includesClimates.Exists(climateName.Contains)) && !_excludeClimates.Exists(climateName.Contains);
 

@@ -8,13 +8,13 @@ namespace Zorvik.TrackNetwork;
 // A climate is chosen when the track is built, within the limits of the track's filter.
 public sealed partial class Climates
 {
-    /// <summary>In metres around the start.</summary>
+    /// <summary>How far around the start the ground must lie in the sun, in metres.</summary>
     private const float ShadowTestRadius = 0.5f;
 
-    /// <summary>While it is at work others hold it. Afterwards it would hold the track.</summary>
+    /// <summary>The choice of a climate. While it is at work others hold it. Afterwards it would hold the track.</summary>
     private static readonly WeakReference<IAsyncOperation?> _choice = new(null);
 
-    /// <summary>For tracks that have climates.</summary>
+    /// <summary>Chooses the climate of a track that has any.</summary>
     public static IEnumerator CreateWhenBuilt(IDeformedTrack track, DeformContext context) =>
         track.Environment?.Climates is null ? Array.Empty<object>().GetEnumerator() : Create(track, context);
 
@@ -116,7 +116,7 @@ public sealed partial class Climates
         if (!isFound && assets.Count > 0) Log.Error($"The climate {assetBundle} holds no light");
     }
 
-    /// <summary>Where the form lies that fits the track's own.</summary>
+    /// <summary>The file of the bundle in the form that fits the track's own.</summary>
     public static string GetAssetBundle(IDeformedTrack track, string assetBundle)
     {
         TrackResolution resolution = TrackHelpers.GetFilePathResolution(track.SceneObject!.Transform.Root.SceneObject.Name);
@@ -141,7 +141,7 @@ public sealed partial class Climates
         return entries;
     }
 
-    /// <summary>One of the sun's places that don't leave the start of the race in shadow. Where that isn't known, any.</summary>
+    /// <summary>Draws one of the sun's places that don't leave the start of the race in shadow. Where that isn't known, any.</summary>
     public static void RandomizeSunRotation(IDeformedTrack track, ClimateFilter? filter, List<int> elevations, out int elevationIndex, out int azimuthIndex)
     {
         var places = new List<(int Elevation, int Azimuth)>();
@@ -171,7 +171,7 @@ public sealed partial class Climates
         (elevationIndex, azimuthIndex) = places.GetRandomElement();
     }
 
-    /// <summary>One dark place among nine is enough.</summary>
+    /// <summary>Whether the start lies in shadow. One dark place among nine is enough.</summary>
     public static bool IsInShadow(ShadowProbes shadowProbes, Vector3 startPosition, float radius)
     {
         const float bright = 0.7f;
@@ -219,7 +219,7 @@ public sealed partial class Climates
         return light;
     }
 
-    /// <summary>False where the track has light of its own, which stays.</summary>
+    /// <summary>Removes the light of the scene. False where the track has light of its own, which stays.</summary>
     public static bool TryDestroySettings(IDeformedTrack track)
     {
         if (GetSettings(track) is not { } settings) return true;

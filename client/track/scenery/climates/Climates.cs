@@ -15,7 +15,7 @@ public sealed partial class Climates : DataAsset
 {
     public const int SunAzimuthCount = 8;
 
-    /// <summary>In degrees over the horizon.</summary>
+    /// <summary>How high the sun may stand over the horizon, in degrees.</summary>
     public static readonly float[] SunElevations = [15f, 25f, 40f];
 
     [Authored] internal List<Climate> _items = [];
@@ -33,7 +33,7 @@ public sealed partial class Climates : DataAsset
 
     public List<Climate> Items { get => _items; set => _items = value; }
 
-    // By their numbers, for when no climate fits.
+    // These serve when no climate fits. The sun's places are given by their numbers.
     public int DefaultSunAzimuth { get => _defaultSunAzimuth; set => _defaultSunAzimuth = value; }
     public int DefaultSunElevation { get => _defaultSunElevation; set => _defaultSunElevation = value; }
     public string DefaultAssetBundle { get => _defaulAssetBundle; set => _defaulAssetBundle = value; }
@@ -56,7 +56,7 @@ public sealed partial class Climates : DataAsset
     public static Quaternion GetCurrentSunRotation() =>
         GetSunRotation(CurrentShadowProbeIndex % SunElevations.Length, CurrentShadowProbeIndex / SunElevations.Length);
 
-    /// <summary>By the number of each place.</summary>
+    /// <summary>How the sun shines from each of its places, by their numbers.</summary>
     public static Quaternion[] GetSunRotations() =>
         [.. Enumerable.Range(0, SunRotationCount).Select(static i => GetSunRotation(i % SunElevations.Length, i / SunElevations.Length))];
 
@@ -86,7 +86,7 @@ public sealed partial class Climates : DataAsset
         public string Name => _dayTime.ToString();
         public ClimateDayTimes DayTime { get => _dayTime; set => _dayTime = value; }
 
-        /// <summary>Which of the <see cref="SunElevations"/>.</summary>
+        /// <summary>The sun's height, as a number among the <see cref="SunElevations"/>.</summary>
         public int Elevation { get => _elevationIndex; set => _elevationIndex = value; }
         public string AssetBundle { get => _assetBundle; set => _assetBundle = value; }
         public string AssetBundlePath { get => _assetBundle; set => _assetBundle = value; }

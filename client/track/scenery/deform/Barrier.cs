@@ -12,7 +12,7 @@ public sealed class Barrier
     public SceneObject? Begin { get => _begin; set => _begin = value; }
     public SceneObject? End { get => _end; set => _end = value; }
 
-    /// <summary>For a barrier of one piece.</summary>
+    /// <summary>The piece for a barrier that consists of only one.</summary>
     public SceneObject? BeginEnd { get => _beginEnd; set => _beginEnd = value; }
 
     // Parts of the names of road sides that may have it, and of those that may not.
@@ -29,6 +29,6 @@ public sealed class BarrierLoop
 
     public SceneObject? Model { get => _model; set => _model = value; }
 
-    /// <summary>Its share beside the other pieces.</summary>
+    /// <summary>How often the piece comes beside the others.</summary>
     public int Repartition { get => _repartition; set => _repartition = value; }
 }

@@ -7,7 +7,7 @@ public abstract class BlockDeformer
 {
     public BlockDeformers Deformers = null!;
 
-    /// <summary>What is worked on right now.</summary>
+    /// <summary>The models that are worked on right now.</summary>
     public List<BlockModel> Models = [];
     public IDeformedBlock Block = null!;
     public DeformLocation Location;
@@ -98,13 +98,13 @@ public abstract class BlockDeformer
     protected void SetMaterials(BlockModel model, MeshRendererData meshRenderer, Material?[] materials) =>
         meshRenderer.Materials = IsRoad(model) ? Deformers.RoadMaterials ?? materials : materials;
 
-    /// <summary>The same for what cars touch.</summary>
+    /// <summary>Gives materials to what cars touch.</summary>
     protected void SetColMaterials(BlockModel model, MeshRendererData meshRenderer, Material?[] materials) =>
         meshRenderer.Materials = IsRoad(model) ? Deformers.RoadColMaterials ?? materials : materials;
 
     protected static Mesh? GetMesh(BlockModel model) => model.GetComponent<MeshFilter>()?.SharedMesh;
 
-    /// <summary>What cars touch isn't drawn, unless that is all one wants to see.</summary>
+    /// <summary>Whether a model's mesh is added. What cars touch isn't drawn, unless that is all one wants to see.</summary>
     protected static bool TryAddMesh(BlockModel model, IDeformedTrack track, out bool addModel)
     {
         bool isDrawn = model.Renderer != null && GetMesh(model) is not null, isTouched = model.GetComponent<MeshCollider>() is not null;

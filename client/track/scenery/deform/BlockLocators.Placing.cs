@@ -7,7 +7,7 @@ public sealed partial class BlockLocators
 {
     public void Next() => _currentLocator++;
 
-    /// <summary>None for an empty or hidden place.</summary>
+    /// <summary>The model at the present place; none for an empty or hidden one.</summary>
     public AssetRef<SceneObject>? GetCurrentModel() =>
         _currentLocator < Count && IsVisible(_currentLocator) && GetModel(_currentLocator) is not null ? _refModels[_currentLocator] : null;
 
@@ -70,7 +70,7 @@ public sealed partial class BlockLocators
         }
     }
 
-    /// <summary>What stands in the way of the landscape is hidden.</summary>
+    /// <summary>Hides what stands in the way of the landscape.</summary>
     public void UpdateVisibiltyFromLandmarks(DeformContext context) => LocatorPlaces.HideInLandmarks(Block, this, context);
 
     /// <summary>Places all decor of a track anew, after something else was chosen for it.</summary>

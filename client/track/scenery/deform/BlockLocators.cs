@@ -34,7 +34,7 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
     public int Count => _refModels.Count;
     public int CurrentLocator => _currentLocator;
 
-    /// <summary>What may stand at a locator: the part of its name before the mark. False without one.</summary>
+    /// <summary>The name of what may stand at a locator: the part of its own name before the mark. False without one.</summary>
     public static bool GetBankName(string modelName, out string? name)
     {
         int mark = modelName.IndexOf(LocatorName, StringComparison.Ordinal);
@@ -69,7 +69,7 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
     public bool IsVisible(int index) => LocatorPlaces.IsVisible(_hideRotationScales, index);
     public void SetVisible(int index, bool visible) => LocatorPlaces.SetVisible(_hideRotationScales, index, visible);
 
-    /// <summary>Barriers stay.</summary>
+    /// <summary>Removes the decor. Barriers stay.</summary>
     public void Clear()
     {
         _hideRotationScales.Clear();

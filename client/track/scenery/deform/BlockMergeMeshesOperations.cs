@@ -11,7 +11,7 @@ public class BlockMergeMeshesOperations : MergeMeshesOperation<Track>
     public string MergeName { get; set; } = "";
 
     /// <summary>Takes what can be merged from a block.</summary>
-    /// <param name="place">Of the block, as seen from the root.</param>
+    /// <param name="place">The block's place, as seen from the root.</param>
     public void AddBlock(IDeformedBlock block, in Matrix4x4 place)
     {
         if (GenerateName) MergeName += $"{block.Name}_";
@@ -31,7 +31,7 @@ public class BlockMergeMeshesOperations : MergeMeshesOperation<Track>
     }
 }
 
-/// <summary>While racing, objects and meshes come from pools and go back there.</summary>
+/// <summary>Merges meshes while racing: objects and meshes come from pools and go back there.</summary>
 public sealed class StreamingBlockMergeMeshesOperations : BlockMergeMeshesOperations
 {
     private readonly SceneObjectPool _rendererPool;

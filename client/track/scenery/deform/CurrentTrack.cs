@@ -154,7 +154,7 @@ public static class CurrentTrack
 
     public static void Deform() => Proxy.Deform();
 
-    /// <summary>One for each thing that moves, since it remembers where it was.</summary>
+    /// <summary>Makes what finds the nearest block. Each thing that moves needs its own, since it remembers where it was.</summary>
     public static INearestBlock? NewNearestBlock() => Proxy.NewNearestBlock();
 
     /// <inheritdoc cref="TrackProxy.GetTransformRoadCenter"/>

@@ -20,7 +20,7 @@ public class DeformContext
     public bool Streaming { get; set; }
     public bool LandmarkVisibility { get; set; }
 
-    /// <summary>The same options without the meshes.</summary>
+    /// <summary>Copies the options without the meshes.</summary>
     public DeformContext Clone() => new()
     {
         CalculateLightmaps = CalculateLightmaps,
@@ -31,7 +31,7 @@ public class DeformContext
         LandmarkVisibility = LandmarkVisibility,
     };
 
-    /// <summary>Read once for each mesh.</summary>
+    /// <summary>The copy of a mesh, which is read only once.</summary>
     public MeshData GetMeshData(Mesh mesh)
     {
         if (_meshToData.TryGetValue(mesh, out MeshData? data)) return data;
@@ -49,7 +49,7 @@ public class DeformContext
     /// <summary>Neighbouring blocks share their meshes.</summary>
     public bool MergeBlock(Track track) => track.BlocksMerger.MergeBlocksEnabled;
 
-    /// <summary>All copies so far.</summary>
+    /// <summary>All copies of meshes so far.</summary>
     public IReadOnlyCollection<MeshData> MeshesData => _meshToData.Values;
 
     public void ClearMeshData() => _meshToData.Clear();

@@ -9,7 +9,7 @@ public sealed class ElectricalPole
     [Authored(Optional = true)] internal SceneObject? _model;
     [Authored(Optional = true)] internal Material? _cableMaterial;
 
-    /// <summary>What cables take of their picture: width, height, and how far from the left and the top.</summary>
+    /// <summary>The part of their picture that cables take: width, height, and how far from the left and the top.</summary>
     [Authored] internal Vector4 _cableUvTileOffset = new(1f, 1f, 0f, 0f);
     [Authored] internal float _cableRadius = 0.03f;
     [Authored] internal float _cableGravity = 1.5f;
@@ -19,19 +19,19 @@ public sealed class ElectricalPole
     public Material? CableMaterial { get => _cableMaterial; set => _cableMaterial = value; }
     public Vector4 CableUvTileOffset { get => _cableUvTileOffset; set => _cableUvTileOffset = value; }
 
-    // In metres; the second is how deep a cable hangs in its middle.
+    // How thick a cable is, and how deep it hangs in its middle, in metres.
 
     public float CableRadius { get => _cableRadius; set => _cableRadius = value; }
     public float CableGravity { get => _cableGravity; set => _cableGravity = value; }
 
-    // For tools that place poles.
+    // How far poles are turned and sized by chance, for tools that place them.
 
     public float RotationBias { get => _rotationBias; set => _rotationBias = value; }
     public float ScaleBias { get => _scaleBias; set => _scaleBias = value; }
 
     public int TextureSize => _cableMaterial?.GetTexture("_MainTex")?.Width ?? DefaultTextureSize;
 
-    // The same part of the picture in its dots.
+    // The cables' part of the picture in its dots.
 
     public int CableUv_X { get => ToDots(_cableUvTileOffset.Z); set => _cableUvTileOffset.Z = value / (float)TextureSize; }
     public int CableUv_Y { get => ToDots(_cableUvTileOffset.W); set => _cableUvTileOffset.W = value / (float)TextureSize; }

@@ -9,10 +9,10 @@ public partial class ElectricalPolesDeformer : PivotDeformer
 
     private const int PoolSize = 256, PolesOfBlock = 4;
 
-    /// <summary>For the left side and for the right one.</summary>
+    /// <summary>The poles of each block, for the left side and for the right one.</summary>
     private readonly Dictionary<IDeformedBlock, List<Pole>>[] _poles = [[], []];
 
-    /// <summary>None for objects that are no poles.</summary>
+    /// <summary>What is known of each template; none for objects that are no poles.</summary>
     private Dictionary<SceneObject, ElectricalPoleCache?> _cache = [];
     private ObjectPool<Pole> _polesPool = new(0);
 
@@ -21,7 +21,7 @@ public partial class ElectricalPolesDeformer : PivotDeformer
     {
         public const int CableCount = 8;
 
-        /// <summary>In the world.</summary>
+        /// <summary>Where the cables begin in the world.</summary>
         public readonly Vector3[] CablePositions = new Vector3[CableCount];
         public readonly BlockModel?[] CableModels = new BlockModel?[CableCount];
         public readonly ElectricalPoleCache?[] Cache = new ElectricalPoleCache?[CableCount];
@@ -128,7 +128,7 @@ public partial class ElectricalPolesDeformer : PivotDeformer
     /// <summary>Whether this block hangs the cable between itself and the next one, where that has its poles already.</summary>
     protected virtual bool ReachesTo(IDeformedBlock next) => true;
 
-    /// <summary>Between places of the same number.</summary>
+    /// <summary>Hangs cables from one pole to the next, between places of the same number.</summary>
     public void TryCreateCables(Pole pole1, Pole pole2)
     {
         for (int i = 0; i < Pole.CableCount; i++)

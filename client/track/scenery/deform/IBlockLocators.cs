@@ -51,7 +51,7 @@ public static class LocatorPlaces
         return chosen;
     }
 
-    /// <summary>Up to half the range to either side, in degrees.</summary>
+    /// <summary>An angle by chance, up to half the range to either side, in degrees.</summary>
     public static float GetRandomRotation(float rotationBias)
     {
         float rotation = (Random.Shared.NextSingle() - 0.5f) * rotationBias;

@@ -28,17 +28,17 @@ public interface IDeformedBlock
     /// <summary>The object that holds its meshes, with those of its neighbours where they are merged.</summary>
     SceneObject? RootMesh { get; }
 
-    /// <summary>What was made of its models.</summary>
+    /// <summary>The instances that were made of the block's models.</summary>
     List<BlockInstance> Instances { get; }
     BlockLightmapData LightmapData { get; }
     BlockBounds Bounds { get; }
 
-    /// <summary>In metres, before it is bent.</summary>
+    /// <summary>The block's length before it is bent, in metres.</summary>
     float LocalLength { get; }
     BlockEnd Start { get; }
     BlockEnd End { get; }
 
-    /// <summary>Where its template stands in the world.</summary>
+    /// <summary>Where the block's template stands in the world.</summary>
     Matrix4x4 StartFrame { get; }
     IDeformedBlock? Previous { get; }
     IDeformedBlock? Next { get; }

@@ -6,9 +6,9 @@ public interface INearestBlock
     /// <summary>The number of the nearest block.</summary>
     int Get(Vector3 position);
 
-    /// <summary>Along the track, in the unit that the track counts in.</summary>
+    /// <summary>The place along the track, in the unit that the track counts in.</summary>
     float GetTime(Vector3 position);
 
-    /// <summary>Along the track, from 0 to 1.</summary>
+    /// <summary>The place along the track, from 0 to 1.</summary>
     float GetNormalizedTime(Vector3 position);
 }

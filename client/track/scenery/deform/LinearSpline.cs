@@ -10,7 +10,7 @@ public sealed class LinearSpline
     private ArcLengths[] _arcLengths = [];
     private float _length;
 
-    /// <summary>One for each piece.</summary>
+    /// <summary>The lengths of each piece.</summary>
     public ArcLengths[] ArcLengths => _arcLengths;
 
     /// <summary>In metres.</summary>

@@ -28,7 +28,7 @@ public abstract class PivotDeformer : BlockDeformer
         }
     }
 
-    /// <summary>False where there is no water below.</summary>
+    /// <summary>Lifts a place onto the water. False where there is none below.</summary>
     private bool TryFloat(ref Vector3 pivot)
     {
         const float height = 100f;

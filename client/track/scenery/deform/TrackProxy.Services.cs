@@ -53,7 +53,7 @@ public partial interface TrackProxy
     /// <summary>Where along the track the race starts, from 0 to 1.</summary>
     bool GetRaceOrTrackStartTime(out float time);
 
-    /// <summary>The same in all games that take part in one race. None where there is only this one.</summary>
+    /// <summary>A seed that is the same in all games that take part in one race. None where there is only this one.</summary>
     int? SharedSeed { get; }
 
     /// <summary>How many blocks ahead of the camera and behind it are shown.</summary>
@@ -71,7 +71,7 @@ public partial interface TrackProxy
     bool GetRenderSettingsSkyColor(ref Color downSkyColor, ref Color upSkyColor);
 }
 
-/// <summary>Where the track finds the game.</summary>
+/// <summary>The place where the track finds the game.</summary>
 public static class TrackPlugin
 {
     public static TrackProxy Proxy { get; set; } = DunvikTrackProxy.Instance;

@@ -86,7 +86,7 @@ public partial interface TrackProxy
     /// <summary>The object that holds a block's meshes, with those of its neighbours where they are merged.</summary>
     SceneObject? GetBlockRootMesh(int blockIndex);
 
-    /// <summary>Around all ends of blocks, and the origin.</summary>
+    /// <summary>The box around all ends of blocks, and the origin.</summary>
     Bounds ComputeBounds();
     Graphics.MinorMaterials? GetMinorMaterials();
     List<string> GetClimateNames();

@@ -9,7 +9,7 @@ public sealed class ZeppelinDecor : Component
 
     private Listeners<Action<string>> _animationEvent;
 
-    /// <summary>Holds no handler twice.</summary>
+    /// <summary>A clip has told something. Holds no handler twice.</summary>
     public event Action<string> AnimationEvent { add => _animationEvent.Add(value); remove => _animationEvent.Remove(value); }
 
     public Camera? Camera => _camera;
@@ -18,7 +18,7 @@ public sealed class ZeppelinDecor : Component
     public SequencePlayer? LoopPathAnim => _loopPathAnim;
     public SequencePlayer? UnlockCameraAnim => _unlockCameraAnim;
 
-    /// <summary>Called by the clips.</summary>
+    /// <summary>Hands on an event of the animation. Called by the clips.</summary>
     public void OnAnimationEvent(string stringValue) => _animationEvent.Alive?.Invoke(stringValue);
 
     protected override void OnDestroy() => _animationEvent = default;

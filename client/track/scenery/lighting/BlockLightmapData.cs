@@ -6,10 +6,10 @@ public sealed class BlockLightmapData
 {
     [Authored(Optional = true)] public Texture? Lightmap;
 
-    /// <summary>What the lightmap covers, in the world.</summary>
+    /// <summary>The part of the world that the lightmap covers.</summary>
     [Authored] public Bounds Bounds;
 
-    /// <summary>For each lit thing of a block that comes and goes, in their order.</summary>
+    /// <summary>The places on the lightmap, for each lit thing of a block that comes and goes, in their order.</summary>
     [Authored] public List<Vector4> TilingOffsets = [];
 
     /// <summary>Painted light that is added.</summary>

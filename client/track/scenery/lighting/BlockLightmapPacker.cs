@@ -15,7 +15,7 @@ public sealed class BlockLightmapPacker
     private Rect _uvsBounds;
     private float symetricRatio;
 
-    /// <summary>What is drawn and isn't a mere shadow or wall.</summary>
+    /// <summary>Whether a thing is lit: it is drawn and isn't a mere shadow or wall.</summary>
     public static bool IsLightmapped(BlockInstance instance) => !instance.Hidden && !instance.DisabledLightmapping
         && instance.MeshRendererData is not null && !instance.Model!.HasFlag(DeformFlags.AmbiantOccluder | DeformFlags.Collision);
 

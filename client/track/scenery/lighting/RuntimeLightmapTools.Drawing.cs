@@ -28,7 +28,7 @@ public static partial class RuntimeLightmapTools
         RenderTexture.Active = before;
     }
 
-    /// <summary>Around everything in it that has a mesh; no size for nothing.</summary>
+    /// <summary>The box around everything in a lightmap that has a mesh; no size for nothing.</summary>
     public static Bounds CalculateBounds(Lightmap lightmap)
     {
         Bounds? bounds = null;

@@ -3,7 +3,7 @@ namespace Zorvik.TrackCommon;
 // Places on a lightmap.
 public static partial class RuntimeLightmapTools
 {
-    /// <summary>How long each row of the turning part is: the scale of whatever is scaled alike in all directions.</summary>
+    /// <summary>The scale of a matrix: how long each row of its turning part is.</summary>
     public static Vector3 GetScale(in Matrix4x4 matrix)
     {
         return new Vector3(Length(matrix.GetRow(0)), Length(matrix.GetRow(1)), Length(matrix.GetRow(2)));
@@ -13,7 +13,7 @@ public static partial class RuntimeLightmapTools
 
     public static float Max(Vector3 vector) => MathF.Max(vector.X, MathF.Max(vector.Y, vector.Z));
 
-    /// <summary>Around all points; no size for none.</summary>
+    /// <summary>The box around all points; no size for none.</summary>
     public static Rect GetBounds(ReadOnlySpan<Vector2> points)
     {
         if (points.IsEmpty) return default;

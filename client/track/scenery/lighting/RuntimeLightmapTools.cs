@@ -5,7 +5,7 @@ public static partial class RuntimeLightmapTools
 {
     public const string LightmapKeyword = "RUNTIME_LIGHTMAP_ON";
 
-    /// <summary>On one renderer's materials, or on all where none is given.</summary>
+    /// <summary>Switches lightmaps on one renderer's materials, or on all where none is given.</summary>
     public static void EnableRuntimeLightmaps(bool enable, Renderer? renderer = null) => EnableKeyword(enable, LightmapKeyword, renderer);
 
     public static void EnableKeyword(bool enable, string keyword, Renderer? renderer = null)
@@ -16,7 +16,7 @@ public static partial class RuntimeLightmapTools
                 if (material != null) material!.Keywords[keyword] = enable;
     }
 
-    /// <summary>Of two switches one is on.</summary>
+    /// <summary>Turns one of two switches on and the other off.</summary>
     public static void EnableKeyword(bool enable, string on, string off, Renderer? renderer = null)
     {
         EnableKeyword(false, enable ? off : on, renderer);

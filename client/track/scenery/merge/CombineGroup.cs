@@ -3,7 +3,7 @@ namespace Zorvik.TrackCommon;
 /// <summary>One part of a mesh on its way into a merged one.</summary>
 public sealed class MeshCombineData : IResetable
 {
-    /// <summary>Shared with other parts.</summary>
+    /// <summary>The whole mesh, shared with other parts.</summary>
     public MeshData data = null!;
     public Matrix4x4 transform = Matrix4x4.Identity;
     public Vector4 lightmapTilingOffset = new(1f, 1f, 0f, 0f);
@@ -17,11 +17,11 @@ public sealed class CombineGroup : IResetable
 {
     private const int DefaultLimit = 65535;
 
-    /// <summary>Filled when the group is combined.</summary>
+    /// <summary>The triangles of all parts, filled when the group is combined.</summary>
     public int[] triangles = [];
     public int vertexCount, indiceCount;
 
-    /// <summary>That of the renderer that opened the group.</summary>
+    /// <summary>The lightmap of the renderer that opened the group.</summary>
     public int lightmapIndex = -1;
 
     public Material? Material { get; set; }

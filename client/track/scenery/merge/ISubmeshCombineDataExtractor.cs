@@ -7,7 +7,7 @@ public interface ISubmeshCombineDataExtractor
     void Extract(MeshData meshData, int submeshIndex, in Matrix4x4 transform, Vector4 lightmapTilingOffset, MeshCombineData combine);
 }
 
-/// <summary>All vertices come along with every part. Nothing is copied.</summary>
+/// <summary>Gives each part all vertices of its mesh. Nothing is copied.</summary>
 public sealed class SubmeshCombineDataExtractor : ISubmeshCombineDataExtractor
 {
     public void Extract(

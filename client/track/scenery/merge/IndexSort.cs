@@ -17,7 +17,7 @@ public interface IIndexSortable
     /// <summary>Writes down where it goes.</summary>
     void DebugLog(float dimension);
 
-    /// <summary>What it is sorted by.</summary>
+    /// <summary>The value by which an item is sorted.</summary>
     float GetValue();
 }
 
@@ -38,7 +38,7 @@ public sealed class IndexSort<T> where T : class, IIndexSortable
         Insert(array, safe);
     }
 
-    /// <summary>The same with buckets of its own, which only grow.</summary>
+    /// <summary>Sorts with buckets of its own, which only grow.</summary>
     public void Sort(IReadOnlyList<T?> array, int dimensionX, bool safe)
     {
         if (array.Count == 0) return;

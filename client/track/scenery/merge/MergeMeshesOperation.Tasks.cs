@@ -2,7 +2,7 @@ namespace Zorvik.TrackCommon;
 
 public partial class MergeMeshesOperation<T>
 {
-    /// <summary>The same with a worker for each group. The caller updates the answer each frame until all is done.</summary>
+    /// <summary>Merges with a worker for each group. The caller updates the answer each frame until all is done.</summary>
     public TaskTree MergeMultiThread()
     {
         var tree = new TaskTree();

@@ -26,10 +26,10 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     /// <summary>Merged objects come below it, and their meshes lie in its space.</summary>
     public SceneObject RootObject { get; set; } = null!;
 
-    /// <summary>What was merged goes.</summary>
+    /// <summary>The objects that were merged are removed.</summary>
     public bool DestroyChildren { get; set; } = true;
 
-    /// <summary>What was made, in the order of the first use of each material.</summary>
+    /// <summary>The objects that were made, in the order of the first use of each material.</summary>
     public List<SceneObject> MergedMeshes { get; } = [];
 
     /// <summary>Everything becomes one mesh, with a part for each material.</summary>
@@ -113,7 +113,7 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
         _mergeGroups.Clear();
     }
 
-    /// <summary>One of them. <see cref="Clear"/> ends such a merge.</summary>
+    /// <summary>Merges one of the groups. <see cref="Clear"/> ends such a merge.</summary>
     public void MergeGroup(int groupIndex)
     {
         CombineGroup group = _subGroup[0] = _mergeGroups[groupIndex];

@@ -183,7 +183,7 @@ public sealed class MeshCombineUtility
         else Fill(target, missing, count);
     }
 
-    /// <summary>For what has no such channel while others have. Pooled arrays come as their last user left them.</summary>
+    /// <summary>Fills a channel that one mesh lacks while others have it. Pooled arrays come as their last user left them.</summary>
     private void Fill<T>(T[] target, T value, int count)
     {
         if (target.Length > 0) Array.Fill(target, value, _vertexOffset, count);

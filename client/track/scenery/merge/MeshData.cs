@@ -63,7 +63,7 @@ public sealed class MeshData : IResetable
         mesh.RecalculateBounds();
     }
 
-    /// <summary>In bytes, without bones.</summary>
+    /// <summary>The size of the mesh in bytes, without bones.</summary>
     public int ComputeMemory() => (vertices.Length + normals.Length) * 12 + subMeshes.Sum(static indices => indices.Length) * 4
         + colors.Length * 4 + tangents.Length * 16 + (uv.Length + uv2.Length + uv3.Length + uv4.Length) * 8;
 

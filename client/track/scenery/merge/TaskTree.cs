@@ -5,7 +5,7 @@ public class TaskTree
 {
     private readonly List<TaskTree> _tasks = [];
 
-    /// <summary>Off, everything runs on the caller's thread.</summary>
+    /// <summary>Work is spread over workers. Off, everything runs on the caller's thread.</summary>
     public static bool EnableMultithread { get; set; } = true;
 
     public Action? Ended { get; set; }
@@ -19,7 +19,7 @@ public class TaskTree
         return task;
     }
 
-    /// <summary>True while something is still running. Once false, it isn't to be called again.</summary>
+    /// <summary>Goes on. True while something is still running. Once false, it isn't to be called again.</summary>
     public virtual bool Update()
     {
         _tasks.RemoveAll(static task => !task.Update());

@@ -1,9 +1,9 @@
-// What tools do with it.
+// What tools do with a compressed mesh.
 public sealed partial class CompressedMesh
 {
     public enum CompressionMode
     {
-        /// <summary>As they are.</summary>
+        /// <summary>Values are kept as they are.</summary>
         None = 0,
         Float = 1,
         Byte = 2,

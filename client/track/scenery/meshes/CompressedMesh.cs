@@ -11,7 +11,7 @@ public sealed partial class CompressedMesh : Component
 
     public Mesh? Mesh => _mesh;
 
-    /// <summary>Of several forms the last wins. What was put back is let go, so a second call changes nothing.</summary>
+    /// <summary>Puts the mesh back; of several forms the last wins. What was put back is let go, so a second call changes nothing.</summary>
     public void Decompress()
     {
         if (_mesh == null) return;

@@ -7,7 +7,7 @@ public sealed class ShadowProbeBehaviour : Engine.Component
 
     public int arcIndex;
 
-    /// <summary>On a track of the older kind, whose grids cover blocks.</summary>
+    /// <summary>The block to which the probe belongs, on a track of the older kind, whose grids cover blocks.</summary>
     public int blockIndex { get => arcIndex; set => arcIndex = value; }
     public int index;
     public float intensity;

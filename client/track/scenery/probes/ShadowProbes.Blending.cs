@@ -32,7 +32,7 @@ public sealed partial class ShadowProbes
         bool IsAhead(Vector3 along) => Vector3.Dot(way, along) >= 0f;
     }
 
-    /// <summary>By how far the position lies on the way from one probe to the other.</summary>
+    /// <summary>Blends the light of two probes by how far the position lies on the way from one to the other.</summary>
     private float Blend(int from, int to, float atFrom, float atTo, Vector3 position)
     {
         Vector3 start = Flat(from), way = Flat(to) - start;

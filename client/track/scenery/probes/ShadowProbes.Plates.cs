@@ -3,7 +3,7 @@ namespace Zorvik.TrackNetwork;
 // Plates show tools where the probes are, and how light it is there.
 public sealed partial class ShadowProbes
 {
-    /// <summary>Of the place that belongs to a probe.</summary>
+    /// <summary>How large a plate is, as a share of the place that belongs to its probe.</summary>
     private const float PlateSize = 0.1f;
 
     /// <summary>How bright a colour looks.</summary>
@@ -13,7 +13,7 @@ public sealed partial class ShadowProbes
     public ShadowProbeBehaviour[] CreateShadowProbes(RoadArc arc, Transform parent, Material material, Mesh mesh) => CreateShadowProbes(
         arc.Index, ComputeBlockWidth(arc), ComputeBlockLength(arc), offset => ComputeProbePositions(arc, offset), parent, material, mesh);
 
-    /// <param name="index">Of the arc or block that the probes belong to.</param>
+    /// <param name="index">The number of the arc or block that the probes belong to.</param>
     /// <param name="getPlaces">With an offset in the road's own frame.</param>
     /// <param name="mesh">10 m wide and long.</param>
     public ShadowProbeBehaviour[] CreateShadowProbes(

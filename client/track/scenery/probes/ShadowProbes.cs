@@ -8,10 +8,10 @@ namespace Zorvik.TrackNetwork;
 /// </summary>
 public sealed partial class ShadowProbes
 {
-    /// <summary>Probes for each metre.</summary>
+    /// <summary>How many probes there are for each metre.</summary>
     public const float GridResolution = 0.5f;
 
-    /// <summary>So far over the road they are measured, in metres.</summary>
+    /// <summary>How high over the road the probes are measured, in metres.</summary>
     public const float OffsetY = 1.6f;
 
     private const int CodesAByte = 4;
@@ -23,19 +23,19 @@ public sealed partial class ShadowProbes
     private Vector3[]? _probePositions;
     private int _shadowIndex;
 
-    /// <summary>Places of the sun.</summary>
+    /// <summary>The number of the sun's places, for each of which light is kept.</summary>
     public static int ShadowCount => Climates.SunRotationCount;
 
     public int GridWidth => _gridWidth;
     public int GridHeight => _gridHeight;
 
-    /// <summary>In bytes.</summary>
+    /// <summary>The size of the arc's part in bytes.</summary>
     public int ProbeCount => _gridWidth * _gridHeight * ShadowCount / CodesAByte;
 
-    /// <summary>What was measured on the whole track.</summary>
+    /// <summary>The light that was measured on the whole track.</summary>
     public byte[]? Probes { get => _probes; set => _probes = value; }
 
-    /// <summary>Where this arc's part begins.</summary>
+    /// <summary>The place where this arc's part begins.</summary>
     public int ProbeOffset { get => _probeOffset; set => _probeOffset = value; }
 
     /// <summary>The place of the sun that counts now.</summary>
@@ -43,7 +43,7 @@ public sealed partial class ShadowProbes
 
     public void Create(RoadArc arc) => Create(ComputeBlockWidth(arc), ComputeBlockLength(arc), time => GetFrame(arc, time));
 
-    /// <param name="getFrame">Of the road, from its start at 0 to its end at 1.</param>
+    /// <param name="getFrame">Gives the road's frame, from its start at 0 to its end at 1.</param>
     public void Create(float width, float length, Func<float, Matrix4x4> getFrame)
     {
         _gridWidth = Math.Max(2, (int)(width * GridResolution));
@@ -51,7 +51,7 @@ public sealed partial class ShadowProbes
         _probePositions = ComputeProbePositions(width, getFrame, Vector3.Zero);
     }
 
-    /// <summary>Twice the wider half, road and side together.</summary>
+    /// <summary>The width that the probes cover: twice the wider half, road and side together.</summary>
     public static float ComputeBlockWidth(RoadArc arc)
     {
         return 2f * MathF.Max(WiderHalf(arc.SourceNode), WiderHalf(arc.TargetNode));
@@ -83,7 +83,7 @@ public sealed partial class ShadowProbes
     private static Matrix4x4 GetFrame(RoadArc arc, float time) => arc.GetBezier().GetTransform(time)
         * Matrix4x4.Compose(Vector3.Zero, Quaternion.AngleAxis(arc.GetRollAngle(time) * Constants.RadToDeg, Vector3.Forward), Vector3.One);
 
-    /// <summary>What was stored, if it is whole and there are exactly as many values as needed.</summary>
+    /// <summary>Unpacks what was stored, if it is whole and there are exactly as many values as needed.</summary>
     /// <param name="packed">By zlib.</param>
     public static byte[]? Unpack(byte[]? packed, int size)
     {
@@ -101,7 +101,7 @@ public sealed partial class ShadowProbes
         }
     }
 
-    /// <summary>Once for each probe and place of the sun, into an array that starts empty.</summary>
+    /// <summary>Stores the light, once for each probe and place of the sun, into an array that starts empty.</summary>
     public void SetIntensity(int probeIndex, float intensity, int shadowIndex)
     {
         int code = shadowIndex + probeIndex * ShadowCount;
@@ -121,10 +121,10 @@ public sealed partial class ShadowProbes
 
     public void GetGridPosition(int index, out int x, out int y) => (y, x) = Math.DivRem(index, _gridWidth);
 
-    /// <summary>Of the nearest probe that the grid has.</summary>
+    /// <summary>The number of the probe that is nearest to a place in the grid, which may lie outside.</summary>
     public int GetGridIndex(int x, int y) => Math.Clamp(x, 0, _gridWidth - 1) + Math.Clamp(y, 0, _gridHeight - 1) * _gridWidth;
 
-    /// <summary>Seen from above.</summary>
+    /// <summary>The place of a probe seen from above.</summary>
     public Vector3 GetPosition(int x, int y) => Flat(GetGridIndex(x, y));
 
     private Vector3 Flat(int index) => _probePositions![index] with { Y = 0f };

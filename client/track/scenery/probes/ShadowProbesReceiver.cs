@@ -51,7 +51,7 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
     /// <summary>The car was put together anew.</summary>
     public void UpdateGraphics() => SetTarget(SceneObject);
 
-    /// <summary>What was measured on another road tells nothing.</summary>
+    /// <summary>Takes the probes of a track. What was measured on another road tells nothing.</summary>
     public void UpdateTrackShadowProbes(Track track)
     {
         List<ShadowProbes>? probes = track.SceneObject!.GetComponent<TrackShadowProbes>()?.ShadowProbes;
@@ -64,7 +64,7 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
         }
     }
 
-    /// <summary>The same on a track of the older kind.</summary>
+    /// <summary>Takes the probes of a track of the older kind.</summary>
     public void UpdateTrackShadowProbes(OlderTrack.Track track)
     {
         List<ShadowProbes>? probes = track.GetComponent<OlderTrack.TrackShadowProbes>()?.ShadowProbes;

@@ -10,7 +10,7 @@ public sealed class TrackShadowProbes : Engine.Component
 {
     internal const string Outdated = "Shadow probes must be recomputed";
 
-    /// <summary>All arcs in their order, packed by zlib.</summary>
+    /// <summary>The light of all arcs in their order, packed by zlib.</summary>
     [Authored(Optional = true)] internal byte[]? _probes;
 
     private readonly List<ShadowProbes> _shadowProbes = [];
@@ -18,7 +18,7 @@ public sealed class TrackShadowProbes : Engine.Component
 
     public byte[]? Probes { get => _probes; set => _probes = value; }
 
-    /// <summary>One for each arc of the road, or none.</summary>
+    /// <summary>The probes of each arc of the road, or none.</summary>
     public List<ShadowProbes> ShadowProbes => _shadowProbes;
 
     /// <summary>The climate is chosen in any case: without probes a race is lit all the same.</summary>

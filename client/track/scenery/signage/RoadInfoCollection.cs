@@ -4,7 +4,7 @@ public sealed class RoadInfoCollection : DataAsset
     [Authored] internal RoadInfo _defaultRoadInfo = new();
     [Authored] internal List<RoadInfo> _collection = [];
 
-    /// <summary>For environments that no entry names.</summary>
+    /// <summary>The kind of road in environments that no entry names.</summary>
     public RoadInfo DefaultRoadInfo => _defaultRoadInfo;
 
     /// <summary>The first that names an environment holds.</summary>

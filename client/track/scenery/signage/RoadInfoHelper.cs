@@ -8,7 +8,7 @@ public static class RoadInfoHelper
     private static readonly Dictionary<string, RoadInfo> _infoCache = [];
     private static RoadInfoCollection? _collection;
 
-    /// <summary>None in a game without data.</summary>
+    /// <summary>The kinds of roads; none in a game without data.</summary>
     public static RoadInfoCollection? Collection
     {
         get
@@ -39,7 +39,7 @@ public static class RoadInfoHelper
 
     public static RoadType GetRoadType(EngineObject? subEnvironment) => GetRoadInfo(subEnvironment).RoadType;
 
-    /// <summary>To be asked once the track is built.</summary>
+    /// <summary>The kind of road of the loaded track. To be asked once that is built.</summary>
     public static RoadInfo GetCurrentTrackRoadInfo()
     {
         if (!CurrentTrack.HasInstance)
@@ -51,7 +51,7 @@ public static class RoadInfoHelper
 
     public static RoadType GetCurrentTrackRoadType() => GetCurrentTrackRoadInfo().RoadType;
 
-    /// <summary>Needs no loaded track.</summary>
+    /// <summary>The kind of road of a race, without a loaded track.</summary>
     public static RoadType GetCurrentRoadTypeFromRace(int raceUID)
     {
         KivoRacesCatalog? races = DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();

@@ -9,12 +9,12 @@ public sealed partial class RoadSignage
     private const int MarksAlongTurn = 10;
     private const float CubeSize = 2f, RayLength = 5f, LineLength = 10f, StripeDistance = 4f;
 
-    /// <summary>For older tracks, which draw them when they are built.</summary>
+    /// <summary>Older tracks draw the places of signs when they are built.</summary>
     public bool ShowGizmos { get; set; }
 
     public void DrawGizmos(Track track) => DrawGizmos(track, track.RoadGraph);
 
-    /// <param name="roads">Those of the track.</param>
+    /// <param name="roads">The track's roads.</param>
     public void DrawGizmos(IDeformedTrack track, RoadGraph roads) => Signage(track, roads, static (parameters, sign, _) => DrawTurn(parameters, sign),
         (_, first, last) => DrawStripe(first, last), static (_, sign, _, start) => DrawStraight(sign, start));
 
@@ -64,6 +64,6 @@ public sealed partial class RoadSignage
         }
     }
 
-    /// <summary>On the right of the direction of travel.</summary>
+    /// <summary>The road's edge on the right of the direction of travel.</summary>
     private static Vector3 EdgeAt(Item item) => item.Reversed ? item.Arc.GetLeftPosition(item.BezierTime) : item.Arc.GetRightPosition(item.BezierTime);
 }

@@ -41,13 +41,13 @@ public sealed partial class RoadSignage
     [Authored] internal bool _enableSuccessionTurns = true, _checkBarriers = true, _hardcodedRotations, _debugTurns;
     [Authored] internal int _version;
 
-    /// <summary>Off, changes wait until the track is built for another reason, and older tracks are built without signs.</summary>
+    /// <summary>Changes to signs show at once. Off, they wait until the track is built for another reason, and older tracks are built without signs.</summary>
     public static bool Enabled { get; set; } = true;
 
     /// <summary>Finding turns keeps the places that it looked at.</summary>
     public bool DebugTurns { get => _debugTurns; set => _debugTurns = value; }
 
-    /// <summary>Of the placing that was last done where tracks are made.</summary>
+    /// <summary>The version of the placing that was last done where tracks are made.</summary>
     public int Version { get => _version; set => _version = value; }
 
     // What counts as a turn.
@@ -84,20 +84,20 @@ public sealed partial class RoadSignage
     public SceneObject? Speed90SignModel { get => _Speed90SignModel; set => Change(ref _Speed90SignModel, value); }
     public SceneObject? Speed120SignModel { get => _Speed120SignModel; set => Change(ref _Speed120SignModel, value); }
 
-    /// <summary>From the outer edge of the road's side.</summary>
+    /// <summary>Where signs stand from the outer edge of the road's side.</summary>
     public Vector3 SignOffset { get => _signOffset; set => Change(ref _signOffset, value); }
 
     /// <summary>Signs stand only behind a barrier.</summary>
     public bool CheckBarriers { get => _checkBarriers; set => Change(ref _checkBarriers, value); }
 
-    /// <summary>For templates that all face the same way.</summary>
+    /// <summary>The templates of signs all face the same way.</summary>
     public bool HardcodedRotations { get => _hardcodedRotations; set => Change(ref _hardcodedRotations, value); }
 
-    /// <summary>For both directions of travel.</summary>
+    /// <summary>Finds the places of signs, for both directions of travel.</summary>
     public void Signage(Track track, TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate? straightDelegate) =>
         Signage(track, track.RoadGraph, turnDelegate, stripeDelegate, straightDelegate);
 
-    /// <param name="roads">Those of the track.</param>
+    /// <param name="roads">The track's roads.</param>
     public void Signage(
         IDeformedTrack track, RoadGraph roads, TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate? straightDelegate)
     {
@@ -144,7 +144,7 @@ public sealed partial class RoadSignage
     public static bool IsVillage(IDeformedBlock block) =>
         HasInName(block.GetSlot(BlockModels.LeftSideSlot), VillageName) || HasInName(block.GetSlot(BlockModels.RightSideSlot), VillageName);
 
-    /// <summary>On the way from one place to another one.</summary>
+    /// <summary>Whether a village lies on the way from one place to another one.</summary>
     public static bool FindVillage(Item firstItem, Item lastItem)
     {
         (int first, int last) = (Math.Min(firstItem.ArcIndex, lastItem.ArcIndex), Math.Max(firstItem.ArcIndex, lastItem.ArcIndex));
@@ -154,7 +154,7 @@ public sealed partial class RoadSignage
     /// <summary>Signs stand on the right of the direction of travel.</summary>
     public static bool RightLocation(Item item) => !item.Reversed;
 
-    /// <summary>Where the way comes to another block; if it never does, where it came from the last one.</summary>
+    /// <summary>The place where the way comes to another block; if it never does, where it came from the last one.</summary>
     public static Item GetOtherBlock(Item item)
     {
         List<RoadArc> arcs = [.. item.Path.Arcs];
@@ -204,7 +204,7 @@ public sealed partial class RoadSignage
         turnDelegate(parameters, sign, roundAbout: false);
     }
 
-    /// <summary>None behind the last turn.</summary>
+    /// <summary>Tells of the straights between turns; there is none behind the last one.</summary>
     private void AnnounceStraights(IDeformedTrack track, Way way, List<Turn> turns, StraightDelegate straightDelegate)
     {
         if (turns.Count == 0) return;

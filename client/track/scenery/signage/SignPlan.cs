@@ -3,19 +3,19 @@ using Item = Zorvik.TrackNetwork.PathItem<Zorvik.TrackNetwork.RoadNode, Zorvik.T
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Plans the signs of a track before it is built, and adds them to each block when its turn comes.</summary>
-/// <param name="getTime">Of a place on the road: the number of its block, and the way through that.</param>
+/// <param name="getTime">Gives for a place on the road the number of its block, and the way through that.</param>
 public sealed class SignPlan(IDeformedTrack track, IReadOnlyList<IDeformedBlock> blocks, RoadSignage roadSignage, Func<Item, float?> getTime)
 {
     /// <summary>Signs on one side that stand closer are one, in shares of a block.</summary>
     private const float SamePlace = 0.01f;
 
-    /// <summary>For each block, by its number.</summary>
+    /// <summary>The signs of each block, by its number.</summary>
     private readonly List<SignageData>[] _signages = [.. blocks.Select(static _ => new List<SignageData>())];
 
     /// <summary>The second environment goes before the first.</summary>
     public static RoadSignage? GetSignage(IDeformedTrack track) => (track.SubEnvironment ?? track.Environment)?.RoadSignage;
 
-    /// <summary>What stands on a block, or will.</summary>
+    /// <summary>The signs that stand on a block, or will.</summary>
     public IReadOnlyList<SignageData> GetSignages(IDeformedBlock block) => block.Index < _signages.Length ? _signages[block.Index] : [];
 
     public void Create(RoadGraph roads)
@@ -72,7 +72,7 @@ public sealed class SignPlan(IDeformedTrack track, IReadOnlyList<IDeformedBlock>
             AddSignage(time, start ? roadSignage.Speed120SignModel : roadSignage.Speed90SignModel, rightLocation);
     }
 
-    /// <summary>Where a village begins and ends, unless another sign stands there.</summary>
+    /// <summary>Adds signs where a village begins and ends, unless another one stands there.</summary>
     private void AddSpeedSigns()
     {
         bool wasVillage = false;
@@ -97,7 +97,7 @@ public sealed class SignPlan(IDeformedTrack track, IReadOnlyList<IDeformedBlock>
             _signages[index].Add(added);
     }
 
-    /// <summary>False beside a road without sides.</summary>
+    /// <summary>The place of a sign on its block. False beside a road without sides.</summary>
     private bool GetLocalPosition(IDeformedBlock block, SignageData sign, DeformLocation side, out Vector3 localPosition)
     {
         localPosition = roadSignage.SignOffset;

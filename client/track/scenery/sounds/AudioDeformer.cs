@@ -3,11 +3,11 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Gives things beside the road the sound that one hears in passing.</summary>
 public sealed class AudioDeformer : PivotDeformer
 {
-    /// <summary>What things sound like that stand where this one does.</summary>
+    /// <summary>The sound of things that stand where this one does.</summary>
     public static SceneObject? GetAudioModel(BlockModel model, IDeformedTrack track) => model.DeformPart == DeformPart.Extra || string.IsNullOrEmpty(model.BankName)
         ? null : track.Environment?.Audio?.GetLocator(model.BankName)?.Model;
 
-    /// <summary>Most tracks have their sounds elsewhere.</summary>
+    /// <summary>Lets a track's scenery be heard. Most tracks have their sounds elsewhere.</summary>
     public override void Create(IDeformedTrack track)
     {
         base.Create(track);

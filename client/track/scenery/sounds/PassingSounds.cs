@@ -7,7 +7,7 @@ public sealed class PassingSounds
 {
     private readonly IDeformedTrack _track;
 
-    /// <summary>For each block what is heard there, with the pool that it came from.</summary>
+    /// <summary>The sounds at each block, with the pool that each came from.</summary>
     private readonly List<(SoundSource Source, SceneObjectPool Pool)>[] _blockAudioSources;
     private readonly Dictionary<SceneObject, SceneObjectPool> _pools = new(ReferenceEqualityComparer.Instance);
     private readonly List<IDeformedBlock> _plays = [];
@@ -58,7 +58,7 @@ public sealed class PassingSounds
         _blockAudioSources[block.Index].Clear();
     }
 
-    /// <summary>Where the camera is, and whether anything is heard now. What plays already goes on.</summary>
+    /// <summary>Says where the camera is, and whether anything is heard now. What plays already goes on.</summary>
     public void MoveTo(IDeformedBlock block, bool plays)
     {
         if (ReferenceEquals(block, _current) && plays == _isPlaying) return;

@@ -7,7 +7,7 @@ public sealed class AudioLocator
     [Authored] internal string _name = "", _audioType = "";
     [Authored(Optional = true)] internal SceneObject? _model;
 
-    /// <summary>As in the names of the locators where such things stand.</summary>
+    /// <summary>The sound's name, as in the names of the locators where such things stand.</summary>
     public string Name { get => _name; set => _name = value; }
     public SceneObject? Model { get => _model; set => _model = value; }
     public string AudioType { get => _audioType; set => _audioType = value; }
@@ -17,7 +17,7 @@ public sealed class AudioLocator
 [Storable]
 public sealed class AudioMixerParameter
 {
-    /// <summary>By km/h.</summary>
+    /// <summary>How loud the sound is, by the speed in km/h.</summary>
     [Authored] internal AnimationCurve _curve = AnimationCurve.Smooth((0f, SoundMixer.Silence), (400f, 0f));
     [Authored] internal string _name = "";
 
@@ -38,7 +38,7 @@ public sealed class TrackAudio
     public SoundMixer? Mixer { get => _mixer; set => _mixer = value; }
     public List<AudioMixerParameter> VehiculeSpeedMixerParameters { get => _vehiculeSpeedMixerParameters; set => _vehiculeSpeedMixerParameters = value; }
 
-    /// <summary>Between two of them, in metres.</summary>
+    /// <summary>The least distance between two of these sounds, in metres.</summary>
     public float WooshMinDistance { get => _wooshMinDistance; set => _wooshMinDistance = value; }
 
     public AudioLocator? GetLocator(string name) => _locators.Find(locator => locator.Name == name);

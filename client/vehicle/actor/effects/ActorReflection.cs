@@ -9,7 +9,7 @@ public class ActorReflection : Reflection
     private Actor? _actor;
     private bool _needActorUpdateGraphics;
 
-    /// <summary>What the car's own news lead to is asked for already.</summary>
+    /// <summary>Looks again for things that shine, unless that was asked for already.</summary>
     public override void RefreshChildrenRenderers()
     {
         if (_needActorUpdateGraphics) return;

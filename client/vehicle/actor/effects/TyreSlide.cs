@@ -3,7 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>How much tyres slide, for eyes and ears: 0 grips, 1 smokes.</summary>
 internal static class TyreSlide
 {
-    /// <summary>In degrees and as a share of the rolling speed: where one begins to notice it, and where it can't get worse.</summary>
+    /// <summary>Where one begins to notice that tyres slide, and where it can't get worse: in degrees, and as a share of the rolling speed.</summary>
     private const float FirstAngle = 5f, LastAngle = 18f, FirstSlip = 0.14f, LastSlip = 0.7f;
 
     /// <summary>In m/s: slower wheels make neither noise nor smoke.</summary>

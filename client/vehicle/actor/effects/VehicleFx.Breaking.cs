@@ -10,7 +10,7 @@ public sealed partial class VehicleFx
     private readonly List<ParticleSystem> _brokenPartParticleSystems = [];
     private ParticleSystem? _brokenPartParticleSystem;
 
-    /// <summary>Against opponents that matter more to the player.</summary>
+    /// <summary>The speed at which a hit breaks parts, against opponents that matter more to the player.</summary>
     public float MinVelocityWithVeryImportantOpponentToBreakPartInKmph { get; set; } = 50f;
 
     /// <inheritdoc cref="MinVelocityWithVeryImportantOpponentToBreakPartInKmph"/>
@@ -21,7 +21,7 @@ public sealed partial class VehicleFx
     public void ClearImportantOpponents() => _dynamicsListImportantOpponents.Clear();
     public void ClearVeryImportantOpponents() => _dynamicsListVeryImportantOpponents.Clear();
 
-    /// <summary>False for what is too soft, and for cars that only show what happened elsewhere.</summary>
+    /// <summary>Breaks the part that was hit. False for a hit that is too soft, and for cars that only show what happened elsewhere.</summary>
     public bool TryBreakDamageablePart(CollisionEventArgs collision)
     {
         if (_dynamics is not { IsReadingReplay: false, IsControlledRemotely: false, HasDamageablePart: true } car) return false;
@@ -30,7 +30,7 @@ public sealed partial class VehicleFx
         return collision.NormalVelocityInKmph >= FindBreakingVelocity(collision) && TryBreakFrontBumperPart(part);
     }
 
-    /// <summary>Both halves of the wing go, and the wheel on the side of the hit.</summary>
+    /// <summary>Breaks the front wing: both halves go, and the wheel on the side of the hit.</summary>
     public bool TryBreakFrontBumperPart(LiteDynamics part)
     {
         bool isRight = part.Name.Contains(Right, StringComparison.Ordinal);
@@ -70,7 +70,7 @@ public sealed partial class VehicleFx
         return wheel.TryBreakJoint();
     }
 
-    /// <summary>In km/h; endless when the contact is with neither a car nor a wall.</summary>
+    /// <summary>The speed at which a hit breaks parts, in km/h; endless when the contact is with neither a car nor a wall.</summary>
     private float FindBreakingVelocity(CollisionEventArgs collision)
     {
         VehicleFxSettings settings = VehicleFxSettings.Instance;
@@ -81,7 +81,7 @@ public sealed partial class VehicleFx
             : settings.MinVelocityWithOpponentToBreakPartInKmph;
     }
 
-    /// <summary>False when none is shown.</summary>
+    /// <summary>Ends the particles of a broken part. False when none are shown.</summary>
     public bool TryStopBrokenPartParticleSystem(bool clear)
     {
         if (_brokenPartParticleSystem is null) return false;
@@ -105,7 +105,7 @@ public sealed partial class VehicleFx
         _brokenPartParticleSystem.Play();
     }
 
-    /// <summary>What has ended by itself can play again.</summary>
+    /// <summary>Lets particles that have ended by themselves play again.</summary>
     private void UpdateBrokenPartParticleSystems()
     {
         if (_brokenPartParticleSystem is { IsStopped: true }) TryStopBrokenPartParticleSystem(clear: true);

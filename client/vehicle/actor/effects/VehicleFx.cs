@@ -25,10 +25,10 @@ public sealed partial class VehicleFx : Engine.Component
     public bool NoCollisionParticles { get => _noCollisionFx; set => _noCollisionFx = value; }
     public bool NoSkidmarks { get => _noSkidmarks; set => _noSkidmarks = value; }
 
-    /// <summary>Over which wheels take on another ground.</summary>
+    /// <summary>The way over which wheels take on another ground's colour, in metres.</summary>
     public float WheelTransitionDistanceInMeters { get => _wheelTransitionDistance; set => _wheelTransitionDistance = value; }
 
-    /// <summary>None where wheels stay clean.</summary>
+    /// <summary>How dirty the wheels are; none where they stay clean.</summary>
     public VehicleWheelDirtiness? VehicleWheelDirtiness { get; private set; }
     public TrackMeshColliderToMaterial? MeshColliderToMaterial => _meshColliderToMaterial;
     public bool PauseUpdate => _pauseUpdate;
@@ -128,7 +128,7 @@ public sealed partial class VehicleFx : Engine.Component
         HandleMeshColliderToMaterialUpdatedEvent(_meshColliderToMaterial);
     }
 
-    /// <summary>Each surface of the track has its own effects.</summary>
+    /// <summary>Loads the effects of the track's surfaces, which each has its own.</summary>
     private void HandleMeshColliderToMaterialUpdatedEvent(TrackMeshColliderToMaterial surfaces)
     {
         IReadOnlyCollection<string> materials = surfaces.MaterialNames;
@@ -140,7 +140,7 @@ public sealed partial class VehicleFx : Engine.Component
 
     private void OnActorRespawn(Transform place) => ClearFx(onlySkidmarks: false);
 
-    /// <summary>On the way back one sees where the car was, but not the marks that it hasn't made yet.</summary>
+    /// <summary>Follows a rewind: on the way back one sees where the car was, but not the marks that it hasn't made yet.</summary>
     private void OnRewindStartEnd(bool isStarted)
     {
         PauseGame(isStarted);

@@ -14,7 +14,7 @@ public sealed class VehicleFxSettings : SingletonDataAsset<VehicleFxSettings>
     public float BrokenPartFrictionCoefficient => _brokenPartFrictionCoefficient;
     public float BrokenWheelBouncinessCoefficient => _brokenWheelBouncinessCoefficient;
 
-    /// <summary>In metres, of the spring by which a car drags its broken wheel along.</summary>
+    /// <summary>The length of the spring by which a car drags its broken wheel along, in metres.</summary>
     public float BrokenWheelSpringJointLength => _brokenWheelSpringJointLength;
     public float BrokenWheelSpringJointDamping => _brokenWheelSpringJointDamping;
     public float BrokenWheelSpringJointStiffness => _brokenWheelSpringJointStiffness;

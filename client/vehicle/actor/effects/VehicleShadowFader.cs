@@ -14,7 +14,7 @@ public sealed class VehicleShadowFader : Component
     /// <summary>Counts where no ray is cast, or where it hits nothing.</summary>
     [Authored] internal float _defaultGroundAltitude;
 
-    /// <summary>Above the ground, in metres.</summary>
+    /// <summary>How high above the ground the shadow is at its faintest, in metres.</summary>
     [Authored] internal float _altitudeForMaxFade = 2f;
     [Authored] internal float _fadeAtMaxAltitude = 0.75f;
     [Authored] internal bool _raycastAgainstMulProjectorColliders = true;

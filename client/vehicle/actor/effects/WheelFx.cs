@@ -9,12 +9,12 @@ internal sealed class WheelFx
 {
     private const string GroundHotspot = "H_Fx_TireTouch", DriftHotspot = "H_Fx_RotorCenter";
 
-    /// <summary>In m/s: the tyre moves aside, and where ground flies up as much as it can.</summary>
+    /// <summary>The speeds in m/s from which on a tyre moves aside, and at which ground flies up as much as it can.</summary>
     private const float LeastDriftVelocity = 10f, FullDustVelocity = 22f;
 
     private const float LeastSlipRatio = 0.1f;
 
-    /// <summary>In metres, so that marks lie on the road and not in it.</summary>
+    /// <summary>How high above the ground marks lie, in metres, so that they lie on the road and not in it.</summary>
     private const float AboveGround = 0.012f;
 
     /// <summary>The share of a tyre's width that touches the road, and how much of what flies up is earth.</summary>
@@ -48,7 +48,7 @@ internal sealed class WheelFx
         _skidmarksAlphaByDriftCoefInterpolator = RaceFxManager.GetSkidmarksAlphaByDriftCoefInterpolator();
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void _UpdateFx()
     {
         UpdateGroundType();
@@ -110,7 +110,7 @@ internal sealed class WheelFx
     public static Transform? GetWheelGroundFxHotspot(Wheel wheel) => FindHotspot(wheel, GroundHotspot, "ground");
     public static Transform? GetWheelDriftFxHotspot(Wheel wheel) => FindHotspot(wheel, DriftHotspot, "drift");
 
-    /// <summary>From the angle and the slip of the tyre, from 0 to 1.</summary>
+    /// <summary>How dark a skid mark is, by the angle and the slip of the tyre, from 0 to 1.</summary>
     internal static float ComputeSkidmarksAlpha(float lateralVelocity, float driftCoefficient, float slipRatio, bool isPulling, bool isBraking)
     {
         float drift = MathF.Abs(lateralVelocity) > LeastDriftVelocity ? MathF.Max(0f, 5f * MathF.Abs(driftCoefficient) - 0.1f) : 0f;

@@ -11,10 +11,10 @@ public sealed class ActorInstantiator : Component
 
     private readonly List<Actor> _loadedActors = [];
 
-    /// <summary>All that have been begun.</summary>
+    /// <summary>All cars whose loading has begun.</summary>
     public IReadOnlyList<Actor> LoadedActors => _loadedActors;
 
-    // Bound to buttons.
+    // Makes cars. Bound to buttons.
 
     public void InstantiateActors()
     {
@@ -33,7 +33,7 @@ public sealed class ActorInstantiator : Component
         }
     }
 
-    /// <summary>Also those that aren't complete yet.</summary>
+    /// <summary>Removes all cars, also those that aren't complete yet.</summary>
     public void DestroyActors()
     {
         foreach (Actor actor in _loadedActors)

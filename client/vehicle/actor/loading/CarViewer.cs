@@ -20,7 +20,7 @@ public class CarViewer : Component
 
     public Actor? CurrentActor => _currentActor != null ? _currentActor : null;
 
-    /// <summary>0 while no car is shown.</summary>
+    /// <summary>The model of the car that is shown; 0 while none is.</summary>
     public int LoadedModelDescUID => _loadedModelDescUID;
 
     /// <summary>Whoever was put into a car last; he may have gone with it.</summary>

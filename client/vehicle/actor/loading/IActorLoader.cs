@@ -17,7 +17,7 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
     /// <summary>Seconds of waiting after which a line says so.</summary>
     private const float PatientSeconds = 5f;
 
-    /// <summary>Real time.</summary>
+    /// <summary>How long a car that is to go may still be wanted again, in real time.</summary>
     private const float SecondsOfGrace = 0.5f;
 
     private Actor? _loadedActor;
@@ -43,7 +43,7 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
 
     public QuorVehicleProfile? ActorProfile { get; set; } = actorProfile;
 
-    /// <summary>There from the first moment of loading on.</summary>
+    /// <summary>The car. It is there from the first moment of loading on.</summary>
     public Actor? LoadedActor => _loadedActor != null ? _loadedActor : null;
     public LoadState CurrentLoadState => _currentLoadState;
 
@@ -84,7 +84,7 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
         ApplyFadeSettings(actor);
     }
 
-    /// <summary>It mirrors the place where it stands.</summary>
+    /// <summary>Makes the car mirror the place where it stands.</summary>
     public void ApplyReflection(Actor actor)
     {
         if (IRenderSettings.CurrentRenderSettings is RenderSettings)

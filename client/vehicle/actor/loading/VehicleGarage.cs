@@ -9,7 +9,7 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
 {
     [Authored] internal Actor _actorTemplate = null!, _rivalActorTemplate = null!;
 
-    /// <summary>By the number of the model.</summary>
+    /// <summary>The cars that are loaded, by the number of their model.</summary>
     private readonly Dictionary<int, Actor> _loadedActors = [];
     private Listeners<Action<Actor>> _vehicleLoaded;
 
@@ -31,7 +31,7 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
         return car;
     }
 
-    /// <summary>With the car's usual parts and any paint. None for a model that the catalog doesn't know.</summary>
+    /// <summary>Loads a car with its usual parts and any paint. None for a model that the catalog doesn't know.</summary>
     public Actor? LoadVehicle(int modelDescUID, bool hide, Action<ActorLoader>? onActorLoaded) =>
         MakeProfile(modelDescUID) is { } profile ? LoadVehicle(profile, hide, onActorLoaded) : null;
 
@@ -52,7 +52,7 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
     public Actor? LoadRivalVehicle(int modelDescUID, bool hide, Action<ActorLoader>? onCarLoaded) =>
         MakeProfile(modelDescUID) is { } profile ? LoadRivalVehicle(profile, hide, onCarLoaded) : null;
 
-    /// <summary>Always another car. The caller takes it away again.</summary>
+    /// <summary>Loads a rival's car, which is always another one. The caller takes it away again.</summary>
     public Actor? LoadRivalVehicle(QuorVehicleProfile profile, bool hide, Action<ActorLoader>? onCarLoaded)
     {
         if (_rivalActorTemplate == null) Logger.LogError(nameof(VehicleGarage), "Rival Actor Template not set");

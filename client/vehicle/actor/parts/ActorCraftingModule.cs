@@ -18,7 +18,7 @@ public sealed class ActorCraftingModule : IDeletable
     public QuorCraftingModuleProfile? Profile { get; set; }
     public Actor? Actor { get; set; }
 
-    /// <summary>None where cars of this class don't have the module.</summary>
+    /// <summary>What the module's levels do; none where cars of this class don't have the module.</summary>
     public CraftingModuleTypeClassInfluences? ModuleTypeClassInfluences { get; set; }
     public int CurrentLevel { get; set; }
 
@@ -33,7 +33,7 @@ public sealed class ActorCraftingModule : IDeletable
         CurrentLevel = 0;
     }
 
-    /// <summary>False when the player has left all as it was.</summary>
+    /// <summary>Keeps what the player has chosen. False when he has left all as it was.</summary>
     public bool ApplyUpgradeData(CraftingModuleUpgradeData upgradeData)
     {
         if (!upgradeData.IsModified()) return false;

@@ -7,7 +7,7 @@ public sealed partial class ActorPart
 {
     private bool _upToDate = true;
 
-    // Its objects went into a merged mesh.
+    // The part's objects went into a merged mesh.
     private bool _isUsedUp;
     private bool _isVisible = true;
     private bool _isMerged;
@@ -19,14 +19,14 @@ public sealed partial class ActorPart
         PostUpdate = 1,
     }
 
-    /// <summary>Before and after the part's objects are made anew.</summary>
+    /// <summary>The part's objects are made anew. Raised before and after.</summary>
     public event Action<ResourceEvent, ActorPart> ResourcesUpdated
     {
         add => _resourcesUpdated.Add(value);
         remove => _resourcesUpdated.Remove(value);
     }
 
-    /// <summary>None for a part that one doesn't see.</summary>
+    /// <summary>What one sees of the part; none for a part that one doesn't see.</summary>
     public ActorPartGraphics? PartGraphics { get; private set; }
     public string BundlePath { get; private set; } = "";
     public bool IsVisible { get => _isVisible; set => _isVisible = value; }
@@ -65,7 +65,7 @@ public sealed partial class ActorPart
         foreach (ActorPart part in _subPartsBySlot.Values) part.RemoveNullGraphics();
     }
 
-    /// <summary>What was destroyed in a merge will be loaded again. False when all is there.</summary>
+    /// <summary>Has what was destroyed in a merge loaded again. False when all is there.</summary>
     public bool ReviveGraphics()
     {
         bool isAny = _isUsedUp;
@@ -74,7 +74,7 @@ public sealed partial class ActorPart
         return isAny;
     }
 
-    /// <summary>Another part was chosen here or below since the last update.</summary>
+    /// <summary>Whether another part was chosen here or below since the last update.</summary>
     public bool HasChanged()
     {
         if (PartGraphics is not null && !_upToDate) return true;

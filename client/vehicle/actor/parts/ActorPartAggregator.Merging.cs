@@ -84,7 +84,7 @@ public sealed partial class ActorPartAggregator
         _actor.UpdateChildrenGraphics();
     }
 
-    /// <summary>What belongs to no chunk stays as it is.</summary>
+    /// <summary>Merges the car's objects for one level of detail. What belongs to no chunk stays as it is.</summary>
     private IEnumerator MergeMergesForLOD(SceneObject car, int level)
     {
         List<SceneObject> left = GetInstances(level, static part => part.IsVisible);
@@ -111,7 +111,7 @@ public sealed partial class ActorPartAggregator
         return inChunk;
     }
 
-    /// <summary>They take the place of those that were merged before.</summary>
+    /// <summary>Puts the merged objects in the place of those that were merged before.</summary>
     private void PostMergeLODMeshes(List<SceneObject> mergedMeshes, int level, ActorMergeSettings.ActorMergeChunk chunk, int layer)
     {
         foreach (SceneObject merged in mergedMeshes)

@@ -16,7 +16,7 @@ public sealed partial class ActorPartAggregator
     private readonly QueuedAsyncOperations _asyncOperations = new() { Name = "Actor aggregation operations" };
     private readonly AsyncRefContainer _bundlesReferencerRefContainer, _decalBundlesReferencerRefContainer;
 
-    // What the parts' bundles depend on. It stays, while the parts let go of their own as soon as they are made.
+    // The bundles that the parts' bundles depend on. They stay, while the parts let go of their own as soon as they are made.
     private readonly List<IAsyncRef> _commonBundlesRefs = [];
     private readonly Dictionary<DecalTarget, IAsyncRef> _decalBundlesRefPerTarget = [];
     private readonly LodGroup _selfLodGroup;
@@ -199,7 +199,7 @@ public sealed partial class ActorPartAggregator
         }
     }
 
-    /// <summary>Empty for a bare place.</summary>
+    /// <summary>The file of a decal; empty for a bare place.</summary>
     private static string ComputeDecalBundlePath(ActorDecal decal, ActorQualityProfile quality) =>
         decal.Description is { TextureBundlePath.Length: > 0 } description
             ? GraphicsQualityHelper.FormatSafeBundlePath(description.TextureBundlePath, quality.TattoosBundlesFormatting) : "";
@@ -216,7 +216,7 @@ public sealed partial class ActorPartAggregator
         foreach (IAsyncRef reference in former) reference.Unref();
     }
 
-    /// <summary>What was made from the parts' bundles needs them no longer.</summary>
+    /// <summary>Lets go of the parts' own bundles: what was made from them needs them no longer.</summary>
     private void ReleaseNonCommonRefs()
     {
         if (IsActorDestroyed) return;

@@ -30,12 +30,12 @@ public sealed class ActorPartGraphics : IDeletable
 
     public PartType? PartType { get; private set; }
 
-    /// <summary>Where on the car it goes.</summary>
+    /// <summary>The place on the car where the part goes.</summary>
     public PartTypeParenting? GraphicParenting { get; private set; }
     public PartTypeSubPartSlot? SubPartSlot { get; private set; }
     public IReadOnlyDictionary<int, ActorPartGraphics> SubPartsGraphics => _subPartsGraphics;
 
-    /// <summary>Only levels that ever had something to show.</summary>
+    /// <summary>The part's levels of detail. Only levels that ever had something to show are in it.</summary>
     public IReadOnlyDictionary<int, ActorPartLOD> PartLODs => _partLODs;
 
     /// <param name="overridenBundlePaths">Shown instead, at every level.</param>
@@ -59,7 +59,7 @@ public sealed class ActorPartGraphics : IDeletable
             part.UpdateRefs(qualityProfile, partDescription, bundlesReferencerRefContainer, overridenBundlePaths);
     }
 
-    /// <summary>False when something is missing.</summary>
+    /// <summary>Makes the part's objects. False when something is missing.</summary>
     public bool UpdateGraphics(Transform rootTransform, PartGraphicsUpdateRoutineContext context)
     {
         bool isComplete = PartType is not null;
@@ -82,7 +82,7 @@ public sealed class ActorPartGraphics : IDeletable
         foreach (ActorPartGraphics part in _subPartsGraphics.Values) part.SetVisible(visible);
     }
 
-    /// <summary>False when there was nothing to remove.</summary>
+    /// <summary>Forgets objects that were destroyed. False when there were none.</summary>
     public bool RemoveNullGraphics()
     {
         int removed = 0;
@@ -101,7 +101,7 @@ public sealed class ActorPartGraphics : IDeletable
         (PartType, GraphicParenting, SubPartSlot, _parentGraphics) = (null, null, null, null);
     }
 
-    /// <summary>Empty for a level that has nothing to show.</summary>
+    /// <summary>The file for a level of detail; empty for a level that has nothing to show.</summary>
     private static string FindBundlePath(ActorQualityProfile.LODSetting level, PartTypeGraphicDomain domain, string rawPath)
     {
         if (!level.HasPartDomain(domain)) return "";

@@ -18,7 +18,7 @@ public sealed class ActorPartLOD(AsyncRefContainer bundlesReferencerRefContainer
     public IAsyncRef AsyncRef { get; set; } = new(bundlesReferencerRefContainer);
     public List<SceneObject> GraphicInstances { get; } = [];
 
-    /// <summary>False when the bundle isn't there.</summary>
+    /// <summary>Makes the level's objects. False when the bundle isn't there.</summary>
     public bool InstantiateGraphics(Transform rootTransform, ActorPartLOD? parentLOD, ActorPartGraphics askingGraphics,
         PartGraphicsUpdateRoutineContext context)
     {

@@ -32,7 +32,7 @@ public sealed partial class Actor : IPausable
     public bool HasBundledSound { get => _hasBundledSound; set => _hasBundledSound = value; }
     public SceneObject? AudioObject => _audioObject;
 
-    /// <summary>While the game waits or goes back in time.</summary>
+    /// <summary>The car is silent, while the game waits or goes back in time.</summary>
     public bool HasSoundPaused { get => _hasSoundPaused; set => SetSilent(ref _hasSoundPaused, value); }
 
     /// <summary>Outside of its race, and for all cars but the player's.</summary>
@@ -42,10 +42,10 @@ public sealed partial class Actor : IPausable
     /// <summary>The factor on the pitch for a camera that stands beside the road.</summary>
     public float DopplerEffectScale => _dopplerEffectScaleFilter.FilteredValue;
 
-    /// <summary>In metres: how far the camera is behind the car's front, along the car.</summary>
+    /// <summary>How far the camera is behind the car's front, along the car, in metres.</summary>
     public float CameraLocalDistance => _cameraLocalDistance;
 
-    /// <summary>What the car touched last.</summary>
+    /// <summary>The name of the material that the car touched last.</summary>
     public string CollisionMaterialName => _collisionMaterialName;
 
     void IPausable.OnGamePaused() => PauseSound(true);

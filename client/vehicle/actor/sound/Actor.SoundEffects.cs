@@ -11,7 +11,7 @@ public sealed partial class Actor
         Rolling = nameof(ActorSoundEvent.Rolling), Skid = nameof(ActorSoundEvent.Skid), Starter = nameof(ActorSoundEvent.Starter),
         SuspensionBump = nameof(ActorSoundEvent.Suspension_Bump);
 
-    /// <summary>In m/s: tyres of slower cars are silent.</summary>
+    /// <summary>Tyres of cars slower than this, in m/s, are silent.</summary>
     private const float SlowVelocity = 1f;
 
     private const float MaxLateralVelocityInKmph = 19.8f, MaxLongitudinalVelocityInKmph = 398f, MaxSlip = 1.98f;

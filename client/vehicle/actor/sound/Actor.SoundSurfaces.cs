@@ -23,6 +23,6 @@ public sealed partial class Actor
         ["Block_col_Wood"] = 13.5f,
     };
 
-    /// <summary>By the name of a track's material. Those that aren't known are like a road.</summary>
+    /// <summary>How a surface sounds, by the name of the track's material. Those that aren't known are like a road.</summary>
     public static float GetMaterialValue(string? materialName) => MaterialValues.GetValueOrDefault(materialName ?? "", Road);
 }

@@ -8,7 +8,7 @@ public enum CharacteristicInfluer
     Part = 0,
     Module = 1,
 
-    /// <summary>The model itself.</summary>
+    /// <summary>The model itself changes the characteristic.</summary>
     Premium = 2,
 }
 
@@ -58,7 +58,7 @@ public sealed class VehicleCharacteristicInfluences : IDeletable
         else foreach (RoadType road in roadTypes) _influenceModifiers.Add(new VehicleCharacteristicInfluenceModifier(additiveInfluence, road));
     }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How far the characteristic is developed, from 0 to 1.</summary>
     public float ComputeDynamicLevel(CraftingSettings craftingSettings, DynamicCharacteristic characteristic, RoadType roadType) =>
         craftingSettings.ComputeInfluence(characteristic, ComputePartInfluence(roadType), _modulesInfluence, _premiumInfluence);
 

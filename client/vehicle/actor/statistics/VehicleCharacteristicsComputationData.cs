@@ -21,10 +21,10 @@ public sealed partial class VehicleCharacteristicsComputationData : IDeletable
     public VehicleCharacteristicsComputationData(Actor actor, List<CraftingModuleUpgradeData> previewModuleUpgrades) =>
         ConstructFromActor(actor, null, previewModuleUpgrades);
 
-    /// <summary>Of a car that stands nowhere.</summary>
+    /// <summary>Computes a car that stands in no scene.</summary>
     public VehicleCharacteristicsComputationData(QuorVehicleProfile? profile) => ConstructFromProfile_SubOptimal(profile);
 
-    /// <summary>What nothing changes isn't in it.</summary>
+    /// <summary>The influences on each characteristic. What nothing changes isn't in it.</summary>
     public IReadOnlyDictionary<DynamicCharacteristic, VehicleCharacteristicInfluences> CharacteristicsInfluencers => _characteristicsInfluencers;
 
     public Zorvik.Vehicle.DynamicSettings ConstructDynamicSettings(RoadType roadType)
@@ -53,7 +53,7 @@ public sealed partial class VehicleCharacteristicsComputationData : IDeletable
         float Degraded(DynamicCharacteristic characteristic, DynamicCharacteristic degradation) => Level(characteristic) * (1f - Level(degradation));
     }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How far a characteristic is developed, from 0 to 1.</summary>
     public float ComputeDynamicLevel(DynamicCharacteristic characteristic, RoadType roadType) =>
         _craftingSettings != null && _characteristicsInfluencers.TryGetValue(characteristic, out VehicleCharacteristicInfluences? influences)
             ? influences.ComputeDynamicLevel(_craftingSettings!, characteristic, roadType) : 0f;

@@ -14,7 +14,7 @@ public sealed class VehicleStatistics : IDeletable
     private PhysicsDescription? _physicsDescription;
     private DynamicSettings? _measuredSettings;
 
-    /// <summary>For figures that come from a replay.</summary>
+    /// <summary>Makes room for figures that come from a replay.</summary>
     public VehicleStatistics()
     {
     }
@@ -34,10 +34,10 @@ public sealed class VehicleStatistics : IDeletable
     /// <summary>Metres from 100 km/h to standstill.</summary>
     public float Brake { get; private set; }
 
-    /// <summary>At least 1.</summary>
+    /// <summary>How agile the car is, at least 1.</summary>
     public float Agility { get; private set; }
 
-    /// <summary>From -1, all grip, to 1, all power.</summary>
+    /// <summary>The balance from -1, all grip, to 1, all power.</summary>
     public float OverPowerBalance { get; private set; }
     public float Oversteering { get; private set; }
     public float Fiability { get; private set; }
@@ -52,7 +52,7 @@ public sealed class VehicleStatistics : IDeletable
     /// <summary>Look at <see cref="IsComputing"/> to see when it is done.</summary>
     public void ComputeAsync(RoadType roadType) => RoutineManager.Start(CreateComputeRoutine(roadType));
 
-    /// <summary>Without a result the figures stay as they were.</summary>
+    /// <summary>Measures the car. Without a result the figures stay as they were.</summary>
     public IEnumerator CreateComputeRoutine(RoadType roadType)
     {
         if (Profile is not { } profile || _characteristicsComputationData is not { } computationData)
@@ -86,7 +86,7 @@ public sealed class VehicleStatistics : IDeletable
         (IsComputing, _physicsDescription) = (false, null);
     }
 
-    /// <summary>Its own measurement ends with it if it still runs. The same car may be measured for others.</summary>
+    /// <summary>Ends the measurement if it still runs. The same car may be measured for others.</summary>
     public void Delete()
     {
         _physicsDescription?.TryStopTelemetryDataExtractors(_measuredSettings);
@@ -134,7 +134,7 @@ public sealed class VehicleStatistics : IDeletable
             + (IsOthers ? 0 : Zorvik.Kivo.ResearchAndDevelopment.RnDHelpers.ComputeIndexOfWork());
     }
 
-    /// <summary>At the ends of its development the car has the figures that its description promises.</summary>
+    /// <summary>A figure by the car's development: at its ends the car has what its description promises.</summary>
     private static float ComputeValueFromInputs(float level, float min, float max, float measured) => level switch
     {
         0f => min,

@@ -36,7 +36,7 @@ public sealed class VehicleStatisticsPartLevels
             _statisticsPartsLevels[group] = dynamicSettings.GetLevel(levels);
     }
 
-    /// <summary>From -1, all grip, to 1, all power.</summary>
+    /// <summary>The balance from -1, all grip, to 1, all power.</summary>
     public float ComputeOverPowerBalance(VehicleStatisticsSettings settings) => Maths.Clamp(
         ComputePartLevelsScore(settings.OverpowerThrustComputingFactors, isWeightedMean: true)
         - ComputePartLevelsScore(settings.OverpowerAdherenceComputingFactors, isWeightedMean: true), -1f, 1f);

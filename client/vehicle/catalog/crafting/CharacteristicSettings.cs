@@ -7,7 +7,7 @@ public sealed class CharacteristicSettings
 {
     public DynamicSettings DynamicSettings { get; } = new(0f);
 
-    /// <summary>All that <see cref="FillDynamicSettingsWithLevels"/> reads have to be there.</summary>
+    /// <summary>The level of each characteristic. All that <see cref="FillDynamicSettingsWithLevels"/> reads have to be there.</summary>
     public Dictionary<DynamicCharacteristic, float> CharacteristicsLevels { get; } = [];
 
     public void FillDynamicSettingsWithLevels()

@@ -21,7 +21,7 @@ public static class CraftingHelper
         return cost;
     }
 
-    /// <summary>What the car's parts bring by themselves, also those that are only tried on.</summary>
+    /// <summary>The points that the car's parts bring by themselves, also those that are only tried on.</summary>
     public static int ComputeTotalCPCount(Actor actor) =>
         actor.PartsByType.Values.Sum(static part => part.Description?.IntrinsicCraftingPoints ?? 0);
 }

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>What of a car a module belongs to.</summary>
+/// <summary>The area of a car to which a module belongs.</summary>
 public enum CraftingModuleTypeArea
 {
     Mechanics = 0,
@@ -34,7 +34,7 @@ public sealed class CraftingModuleTypeClassInfluences : StoredRecord
     [DtdSerializeField] internal Class _class;
     [DtdSerializeField] internal int _levelCount;
 
-    /// <summary>In points; the first entry belongs to level 0.</summary>
+    /// <summary>What each level costs in points; the first entry belongs to level 0.</summary>
     [DtdSerializeField] internal List<int> _craftingPointCosts = [];
     [DtdSerializeField] internal Dictionary<DynamicCharacteristic, LeveledInfluences> _influencesByCharacteristicMap = [];
 

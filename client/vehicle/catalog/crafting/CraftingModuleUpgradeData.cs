@@ -21,7 +21,7 @@ public class CraftingModuleUpgradeData : IDeletable
     public CraftingModuleType? CatalogModuleType { get; set; }
     public ModelDescription? CatalogVehicleModelDescription { get; set; }
 
-    /// <summary>None when cars of this class don't have the module.</summary>
+    /// <summary>What the module's levels cost and do; none when cars of this class don't have it.</summary>
     public CraftingModuleTypeClassInfluences? CatalogModuleTypeClassInfluences { get; set; }
     public int InvestedPointsBefore { get; set; }
     public int InvestedPointsAfter { get; set; }

@@ -65,7 +65,7 @@ public sealed partial class ModelDescription
         return parts.Count;
     }
 
-    /// <summary>Without a part of that level, the one at that place in the order.</summary>
+    /// <summary>The part of a level. Without one, the part at that place in the order.</summary>
     public PartDescription? GetPartDescriptionByLevel(int partTypeUID, int wantedPartLevel)
     {
         List<PartDescription> parts = [];
@@ -73,7 +73,7 @@ public sealed partial class ModelDescription
         return parts.Find(part => part.Level == wantedPartLevel) ?? parts.ElementAtOrDefault(wantedPartLevel);
     }
 
-    /// <summary>What can be had on this machine.</summary>
+    /// <summary>Lists what can be had on this machine.</summary>
     private static void Retrieve<T>(IEnumerable<T>? offered, List<T> installable) where T : class, IVehicleInstallableDescription
     {
         installable.Clear();

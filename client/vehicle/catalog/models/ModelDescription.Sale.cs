@@ -27,7 +27,7 @@ public sealed partial class ModelDescription
         return profile;
     }
 
-    /// <summary>None, with a line in the log, for a model that nobody sells.</summary>
+    /// <summary>The offer by which the model is sold. None, with a line in the log, for one that nobody sells.</summary>
     public BundleDescription? GetPurchasableBundle()
     {
         BundleDescription? bundle =
@@ -50,7 +50,7 @@ public sealed partial class ModelDescription
             GameplayDescription.MinBrake, GameplayDescription.MinAgility, partsProgression: 0f)
         : 0f;
 
-    // What comes with the model.
+    // The parts that come with the model.
 
     public List<PartDescription> GetAllPartsPurchasedInBundle()
     {

@@ -9,7 +9,7 @@ namespace Vehicle;
 /// </summary>
 public sealed partial class ModelDescription(int uniqueID) : StoredRecord, INumbered
 {
-    /// <summary>In the place of a bundle.</summary>
+    /// <summary>Stands in the place of an offer for models that aren't sold.</summary>
     public static readonly string NotForSale = $"{int.MaxValue}";
 
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -49,14 +49,14 @@ public sealed partial class ModelDescription(int uniqueID) : StoredRecord, INumb
     public int CustomCraftingSettingsUID => _customCraftingSettingsUID;
     public bool CanBePickedAsOpponent => _canBePickedAsOpponent;
 
-    // Known once the catalog is loaded.
+    // The car of which this is a model. Known once the catalog is loaded.
 
     public Description VehicleDescription { get; set; } = null!;
 
-    /// <summary>None for a car of an unknown maker.</summary>
+    /// <summary>The car's maker; none if he is unknown.</summary>
     public ConstructorDescription? ConstructorDescription { get; set; }
 
-    /// <summary>None where cars of this class can't be worked on.</summary>
+    /// <summary>The rules for working on the car; none where cars of this class can't be worked on.</summary>
     public CraftingSettings? CraftingSettings { get; set; }
     public GameplayDescription GameplayDescription => VehicleDescription.GameplayDescription;
     public PhysicsDescription? PhysicsDescription => VehicleDescription.PhysicsDescription;
@@ -75,7 +75,7 @@ public sealed partial class ModelDescription(int uniqueID) : StoredRecord, INumb
 
     protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_canBePickedAsOpponent));
 
-    /// <summary>By sub-class, maker and name.</summary>
+    /// <summary>Sorts models by sub-class, maker and name.</summary>
     public sealed class ModelDescriptionsComparer : IComparer<ModelDescription>
     {
         public int Compare(ModelDescription? xDesc, ModelDescription? yDesc)

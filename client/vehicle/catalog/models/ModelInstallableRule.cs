@@ -10,7 +10,7 @@ public enum ModelInstallableStatus
     Installable = 1,
     NonInstallable = 2,
 
-    /// <summary>It belongs to another car.</summary>
+    /// <summary>The part or paint belongs to another car.</summary>
     WrongModel = 3,
 }
 
@@ -23,7 +23,7 @@ public sealed class ModelInstallableRule : StoredRecord
 
     public bool Installable { get => _installable; set => _installable = value; }
 
-    /// <summary>It comes with the model.</summary>
+    /// <summary>The part or paint comes with the model.</summary>
     public bool Purchased { get => _purchased; set => _purchased = value; }
 
     /// <summary>A new car may have it.</summary>

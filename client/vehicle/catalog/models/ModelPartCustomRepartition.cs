@@ -9,12 +9,12 @@ public sealed class ModelPartCustomRepartition : StoredRecord
 {
     [DtdSerializeField] internal ModelInstallableRule _selfInstallableRule = new();
 
-    /// <summary>By the number of the part in this one.</summary>
+    /// <summary>What the model says to the parts in this one, by their numbers.</summary>
     [DtdSerializeField] internal Dictionary<int, ModelPartCustomRepartition>? _installableSubPartRepartitions;
 
     private readonly Dictionary<int, List<PartDescription>> _installableSubPartDescriptionsBySlot = [];
 
-    /// <summary>Known once the catalog is loaded; none for a part that can't be fitted.</summary>
+    /// <summary>The part itself. Known once the catalog is loaded; none for a part that can't be fitted.</summary>
     public PartDescription? InstallablePartDescription { get; private set; }
     public ModelInstallableRule InstallableRule { get => _selfInstallableRule; set => _selfInstallableRule = value; }
 
@@ -41,12 +41,12 @@ public sealed class ModelPartCustomRepartition : StoredRecord
                 _installableSubPartRepartitions[subPart.UniqueID]._CatalogLoaded(catalog, subPart);
     }
 
-    /// <summary>None for a slot that stays empty.</summary>
+    /// <summary>The parts that new cars may have in a slot; none for a slot that stays empty.</summary>
     public List<PartDescription>? GetDefaultSubParts(int subPartSlotUID) =>
         _installableSubPartDescriptionsBySlot.GetValueOrDefault(subPartSlotUID)?
         .FindAll(part => _installableSubPartRepartitions![part.UniqueID].InstallableRule.PotentialDefault);
 
-    /// <summary>One that new cars may have, else the first.</summary>
+    /// <summary>Draws a part for a slot: one that new cars may have, else the first.</summary>
     public PartDescription? GetRandomDefaultSubPart(int subPartSlotUID) => GetDefaultSubParts(subPartSlotUID) is { Count: > 0 } defaults
         ? defaults[SharedRandom.Range(0, defaults.Count)]
         : _installableSubPartDescriptionsBySlot.GetValueOrDefault(subPartSlotUID)?.FirstOrDefault();

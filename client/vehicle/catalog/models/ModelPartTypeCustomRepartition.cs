@@ -17,13 +17,13 @@ public sealed class ModelPartTypeCustomRepartition(int vehicleUniqueID, int part
     {
     }
 
-    // Known once the catalog is loaded.
+    // The car of the model. Known once the catalog is loaded.
 
     public Description? VehicleDescription { get; private set; }
     public PartType? PartType { get; private set; }
     public Dictionary<int, ModelPartCustomRepartition> InstallablePartRepartitions => _installablePartRepartitions;
 
-    /// <summary>Of a type that the catalog doesn't know no car has parts.</summary>
+    /// <summary>No car has parts of a type that the catalog doesn't know.</summary>
     public void _CatalogLoaded(Catalog catalog)
     {
         VehicleDescription = catalog.FindDescription(_vehicleUniqueID);
@@ -43,7 +43,7 @@ public sealed class ModelPartTypeCustomRepartition(int vehicleUniqueID, int part
     public List<PartDescription> GetDefaultParts() =>
         _installablePartDescriptions.FindAll(part => _installablePartRepartitions[part.UniqueID].InstallableRule.PotentialDefault);
 
-    /// <summary>One that new cars may have, else the first.</summary>
+    /// <summary>Draws a part: one that new cars may have, else the first.</summary>
     public PartDescription? GetRandomDefaultPart() => GetDefaultParts() is { Count: > 0 } defaults
         ? defaults[SharedRandom.Range(0, defaults.Count)]
         : _installablePartDescriptions.FirstOrDefault();

@@ -9,7 +9,7 @@ public sealed class ModelPremiumCharacteristics : StoredRecord
     [DtdSerializeField] internal float _defaultInfluence;
     [DtdSerializeField] internal Dictionary<DynamicCharacteristic, float> _customInfluences = [];
 
-    /// <summary>For all that has no value of its own.</summary>
+    /// <summary>The influence on all that has no value of its own.</summary>
     public float DefaultInfluence => _defaultInfluence;
 
     public bool HasInfluence() => _customInfluences.Count > 0 || _defaultInfluence != 0f;

@@ -10,7 +10,7 @@ public abstract class ModelTargetCustomRepartition<T> : StoredRecord where T : c
 {
     private readonly List<T> _installable = [];
 
-    /// <summary>Known once the catalog is loaded.</summary>
+    /// <summary>The car of the model. Known once the catalog is loaded.</summary>
     public Description? VehicleDescription { get; private set; }
 
     private protected abstract Dictionary<int, ModelInstallableRule> Rules { get; }
@@ -25,7 +25,7 @@ public abstract class ModelTargetCustomRepartition<T> : StoredRecord where T : c
             if (rule.Installable && items.TryGetValue(id, out T? item)) _installable.Add(item);
     }
 
-    /// <summary>One that new cars may have, else the first.</summary>
+    /// <summary>Chooses a paint or decal that new cars may have, else the first.</summary>
     private protected T? GetDefault(bool random) =>
         _installable.FindAll(item => Rules[item.UniqueID].PotentialDefault) is { Count: > 0 } defaults
         ? defaults[random ? SharedRandom.Range(0, defaults.Count) : 0]

@@ -29,7 +29,7 @@ public sealed class DecalDescription(int uniqueID) : PurchasedRecord, IVehicleIn
     public string TextureBundlePath { get => _textureBundlePath; set => _textureBundlePath = value; }
     public bool AvailableInGame => Installable.IsAvailable(_allowedPlatforms);
 
-    /// <summary>All but the car that it belongs to.</summary>
+    /// <summary>Copies all but the car that the decal belongs to.</summary>
     public void Clone(DecalDescription description, bool cloneUniqueID)
     {
         if (cloneUniqueID) _uniqueID = description._uniqueID;

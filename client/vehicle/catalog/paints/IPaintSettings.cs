@@ -15,7 +15,7 @@ public abstract class IPaintSettings : StoredRecord
     /// <summary>Texts of which a paintable material has one in its name. Without any, everything is painted.</summary>
     public abstract string[] GetPaintableMaterialNames();
 
-    /// <summary>Only what the material's shader knows is written.</summary>
+    /// <summary>Colours a material. Only what its shader knows is written.</summary>
     public virtual void ApplySettings(Material material)
     {
     }

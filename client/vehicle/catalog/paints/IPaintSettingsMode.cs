@@ -75,7 +75,7 @@ public sealed class PaintSettingsModeCarbon : IPaintSettingsMode
     [DtdSerializeField] internal string _carbonTextureName = "";
     [DtdSerializeField] internal Color _carbonColor = Color.White;
 
-    /// <summary>Its scale in x and y, and where it begins.</summary>
+    /// <summary>The texture's scale in x and y, and where it begins.</summary>
     [DtdSerializeField] internal Vector4 _textureTiling = new(1f, 1f, 1f, 1f);
 
     public string CarbonTextureBundlePath => _carbonTextureBundlePath;

@@ -33,7 +33,7 @@ public sealed class PaintDescription : PurchasedRecord, IVehicleInstallableDescr
     /// <summary>The largest number for the car's own paints.</summary>
     public int LinkedTemplatePaint { get => _linkedTemplatePaint; set => _linkedTemplatePaint = value; }
 
-    /// <summary>Each paint in a loaded catalog has them.</summary>
+    /// <summary>How the paint colours a car. Each paint in a loaded catalog has these settings.</summary>
     public IPaintSettings PaintSettings => _paintSettings!;
     public string Name => PaintSettings.Name;
     public PaintTarget Target { get => PaintSettings.GetTarget(); set => SetTarget(value); }

@@ -15,7 +15,7 @@ public sealed partial class PartDescription
     public bool ContainsSubPartDescription(PartDescription description) => _subPartDescriptions.Contains(description);
     public bool ContainsSubPartDescription(int id) => FindSubPartDescription(id) is not null;
 
-    /// <summary>It is grouped by slot when the catalog is loaded again.</summary>
+    /// <summary>Adds a part to this one. It is grouped by slot when the catalog is loaded again.</summary>
     public void AddSubPartDescription(PartDescription description)
     {
         description._vehicleUniqueID = _vehicleUniqueID;
@@ -35,7 +35,7 @@ public sealed partial class PartDescription
     public PartDescription GetRootPart() => PartCollection.ParentPart?.GetRootPart() ?? this;
     public bool IsSubPart() => PartCollection.ParentPart is not null;
 
-    /// <summary>From the car's part down to this one.</summary>
+    /// <summary>Lists the parts around this one, from the car's part down to it.</summary>
     public void ConstructPartHierarchy(out List<PartDescription> parts) => AddPartsHierarchy(parts = []);
 
     /// <summary>Adds all parts below this one. A number that is taken is left out.</summary>

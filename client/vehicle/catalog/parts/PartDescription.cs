@@ -7,7 +7,7 @@ namespace Vehicle;
 /// <summary>Where a part's name comes from.</summary>
 public enum PartIngameNaming
 {
-    /// <summary>Its type and its level.</summary>
+    /// <summary>The name is made of the part's type and its level.</summary>
     ConcatenateTypeLevel = 0,
     UseLocalization = 1,
     UseEditionName = 2,
@@ -45,20 +45,20 @@ public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVe
     public string SpecificLocalizedNameKey { get => _specificLocalizedNameKey; set => _specificLocalizedNameKey = value; }
     public int PartTypeUID { get => _partTypeUID; set => _partTypeUID = value; }
 
-    /// <summary>Where in another part it belongs; the largest number for a part of the car itself.</summary>
+    /// <summary>The slot of another part where this one belongs; the largest number for a part of the car itself.</summary>
     public int SubPartSlotUID { get => _subPartSlotUID; set => _subPartSlotUID = value; }
 
-    /// <summary>What one sees of it.</summary>
+    /// <summary>The file with what one sees of the part.</summary>
     public string BundlePath { get => _bundlePath; set => _bundlePath = value; }
     public int Level { get => _level; set => _level = value; }
     public int NeededWorkshopRank { get => _neededWorkshopRank; set => _neededWorkshopRank = Math.Max(value, 0); }
     public string IconName { get => _iconName; set => _iconName = value; }
 
-    /// <summary>What it brings without any work on it.</summary>
+    /// <summary>The points that the part brings without any work on it.</summary>
     public int IntrinsicCraftingPoints { get => _intrinsicCraftingPoints; set => _intrinsicCraftingPoints = Math.Max(value, 0); }
     public bool AvailableInGame => Installable.IsAvailable(_allowedPlatforms);
 
-    /// <summary>What one sees in the slots that have no parts of their own, by slot.</summary>
+    /// <summary>The files with what one sees in the slots that have no parts of their own, by slot.</summary>
     public Dictionary<int, string> SystemSubPartsBySlot => _systemSubPartsBySlot;
 
     /// <summary>The car's other parts of this type; known once the catalog is loaded.</summary>
@@ -82,7 +82,7 @@ public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVe
         }
     }
 
-    /// <summary>All but the car that it belongs to and the parts in it.</summary>
+    /// <summary>Copies all but the car that the part belongs to and the parts in it.</summary>
     public void Clone(PartDescription source, bool cloneUniqueID)
     {
         if (cloneUniqueID) _uniqueID = source._uniqueID;

@@ -3,7 +3,7 @@ namespace Vehicle;
 /// <summary>The parts of one type that a car can have, or that fit into one slot of another part.</summary>
 public sealed class PartDescriptionCollection : LeveledCollection<PartDescription>
 {
-    // Known once the catalog is loaded.
+    // The car to which the parts belong. Known once the catalog is loaded.
 
     public Description VehicleDescription { get; set; } = null!;
     public PartType PartType { get; set; } = null!;
@@ -11,7 +11,7 @@ public sealed class PartDescriptionCollection : LeveledCollection<PartDescriptio
     /// <summary>What the parts do for cars of this class, if anything.</summary>
     public PartTypeClassInfluences? PartTypeInfluences { get; set; }
 
-    // None for parts of the car itself.
+    // The part in which these are; none for parts of the car itself.
 
     public PartDescription? ParentPart { get; set; }
     public PartTypeSubPartSlot? PartTypeSubPartSlot { get; set; }

@@ -22,10 +22,10 @@ public sealed class PartType : IUnique
     public int UniqueID { get => _uniqueID; set => _uniqueID = value; }
     public string Name { get => _name; set => _name = value; }
 
-    /// <summary>None for parts that one doesn't see.</summary>
+    /// <summary>How the parts are put onto a car; none for parts that one doesn't see.</summary>
     public PartTypeParenting? PartParenting => _partParenting;
 
-    /// <summary>None for parts that the player never chooses.</summary>
+    /// <summary>How the player meets the parts in the garage; none for parts that he never chooses.</summary>
     public PartTypePlayerInteractions? PlayerInteractions => _playerInteractions;
     public PartTypeDynamicInfluences? DynamicInfluences => _dynamicInfluences;
     public PartTypeEligibleSubParts? EligibleSubParts => _eligibleSubParts;
@@ -48,7 +48,7 @@ public sealed class PartType : IUnique
     public bool ContainsEligibleSubSlots(SubPartSlotStatus slotStatus) =>
         _eligibleSubParts?.Slots.Exists(slot => slot.SlotStatus == slotStatus) ?? false;
 
-    /// <summary>What can't be used is left out.</summary>
+    /// <summary>Completes the type once the catalog is loaded. What can't be used is left out.</summary>
     public void _CatalogLoaded(Catalog catalog)
     {
         MigrateUISettings();

@@ -9,7 +9,7 @@ public sealed class PartTypeDynamicInfluences : StoredRecord
     [DtdSerializeField] internal List<RoadType>? _influencedRoadTypes;
     [DtdSerializeField] internal List<PartTypeClassInfluences> _orderedClassInfluences = [];
 
-    /// <summary>Only there the parts count.</summary>
+    /// <summary>The kinds of road on which the parts count.</summary>
     public List<RoadType>? InfluencedRoadTypes => _influencedRoadTypes;
     public List<PartTypeClassInfluences> OrderedClassInfluences => _orderedClassInfluences;
 }
@@ -40,13 +40,13 @@ public sealed class PartLevelDeltaModifier : StoredRecord
     public DynamicCharacteristic Characteristic => _characteristic;
     public int BaseTypeUID => _baseTypeUID;
 
-    /// <summary>The other part's.</summary>
+    /// <summary>The type of the other part.</summary>
     public int DeltaTypeUID => _deltaTypeUID;
 
     /// <summary>The share of the gap between both levels that counts when the other part is worse.</summary>
     public float Malus => _malus;
 
-    /// <summary>The same when it is better.</summary>
+    /// <summary>The share of the gap between both levels that counts when the other part is better.</summary>
     public float Bonus => _bonus;
 
     protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_characteristic));

@@ -5,10 +5,10 @@ namespace Vehicle;
 
 public enum SubPartSlotStatus
 {
-    /// <summary>Each part names what one sees there.</summary>
+    /// <summary>Each part names what one sees in the slot.</summary>
     System = 0,
 
-    /// <summary>Filled by parts of their own.</summary>
+    /// <summary>The slot is filled by parts of their own.</summary>
     FullDescription = 1,
 }
 
@@ -47,10 +47,10 @@ public sealed class PartTypeSubPartSlot : StoredRecord
     /// <summary>What fills the slot looks like the part around it.</summary>
     public bool InheritMaterial { get => _inheritMaterial; set => _inheritMaterial = value; }
 
-    /// <summary>Where the garage shows it.</summary>
+    /// <summary>The place where the garage shows the slot.</summary>
     public string UIHotspotName { get => _uiHotspotName; set => _uiHotspotName = value; }
 
-    /// <summary>Known once the catalog is loaded.</summary>
+    /// <summary>The type of the parts that fit. Known once the catalog is loaded.</summary>
     public PartType? LinkedType { get; private set; }
 
     public void _CatalogLoaded(Catalog catalog) => LinkedType = catalog.FindPartType(_linkedTypeUID);

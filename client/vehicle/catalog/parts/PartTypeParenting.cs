@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>What of a car is shown more or less finely together.</summary>
+/// <summary>The groups of parts that are shown more or less finely together.</summary>
 public enum PartTypeGraphicDomain
 {
     None = 0,

@@ -9,7 +9,7 @@ public enum PartTypePartsProgression
     None = 0,
     Linear = 1,
 
-    /// <summary>As he likes: they only change the look.</summary>
+    /// <summary>The player gets parts as he likes: they only change the look.</summary>
     Open = 2,
 }
 
@@ -38,7 +38,7 @@ public sealed class PartTypePlayerInteractions : StoredRecord
         && _cameraLocalTargetPosition == own._cameraLocalTargetPosition;
 }
 
-/// <summary>The same in older files.</summary>
+/// <summary>How the player meets the parts of a type, in older files.</summary>
 public sealed class PartTypeUISettings : StoredRecord
 {
     [DtdSerializeField] internal string _hotspotName = "";

@@ -41,7 +41,7 @@ public abstract partial class Dynamics
 
     public Vector3 InvInertiaTensor => _body.InvInertiaTensor;
 
-    /// <summary>In metres: the solid box that has this mass and inertia. An inertia that no box has gives NaN.</summary>
+    /// <summary>The solid box that has this mass and inertia, in metres. An inertia that no box has gives NaN.</summary>
     public Vector3 InertiaTensorSize
     {
         get => _inertiaTensorSize;
@@ -65,7 +65,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>From the vehicle's origin, in the world's axes.</summary>
+    /// <summary>The way from the vehicle's origin to its centre of mass, in the world's axes.</summary>
     public Vector3 CenterOfMass => GetVector(_localCenterOfMass);
 
     /// <summary>The collider's box.</summary>

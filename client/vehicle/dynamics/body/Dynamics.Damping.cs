@@ -72,7 +72,7 @@ public abstract partial class Dynamics
         else AngularVelocity -= axis * Vector3.Dot(axis, _angularVelocity);
     }
 
-    /// <summary>Also keeps the vehicle between its lowest and its highest speed. False for a slow one, which is left alone.</summary>
+    /// <summary>Slows the vehicle, and keeps it between its lowest and its highest speed. False for a slow one, which is left alone.</summary>
     public bool TryApplyExtraDampingCoefficientToOneTon(float deltaTime)
     {
         if (IsMovingSlowly) return false;

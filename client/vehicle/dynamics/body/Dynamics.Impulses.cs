@@ -60,7 +60,7 @@ public abstract partial class Dynamics
         float antiRollCoefficient) =>
         AddImpulseAtAnchor(constraint.Impulse, constraint.FirstAnchor, out angularImpulse, antiPitchCoefficient, antiRollCoefficient);
 
-    // What impulses would change. Nothing moves here.
+    // How much impulses would change the velocity. Nothing moves here.
 
     public Vector3 GetVelocityOffset(Vector3 impulse) => _body.GetVelocityOffset(impulse);
     public Vector3 GetAngularVelocityOffset(Vector3 angularImpulse) => _body.GetAngularVelocityOffset(angularImpulse);

@@ -28,7 +28,7 @@ public abstract partial class Dynamics
         IsMotionLockedNextUpdate = IsMotionLocked;
     }
 
-    /// <summary>For a vehicle that is measured: nothing holds it, whatever it was waiting for.</summary>
+    /// <summary>Frees a vehicle that is measured: nothing holds it, whatever it was waiting for.</summary>
     internal void FreeMotion() => IsMotionLockedPreviousUpdate = IsMotionLocked = IsMotionLockedNextUpdate = false;
 
     public LockedMotion SaveLockedMotion(ref LockedMotion motion)
@@ -41,7 +41,7 @@ public abstract partial class Dynamics
         return motion;
     }
 
-    /// <summary>False, and the motion stays as it is, when nothing has changed since it was saved.</summary>
+    /// <summary>Keeps what the parts of a held vehicle do. False when nothing has changed since it was saved.</summary>
     public bool TrySaveLockedMotion(ref LockedMotion motion)
     {
         if (motion.EngineVelocity == _engine.Velocity && motion.GearBoxRatioId == _gearBox.RatioId

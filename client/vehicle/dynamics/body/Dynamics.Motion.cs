@@ -3,7 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>Where a vehicle is and how it is turned. Local axes: x right, y up, z forward.</summary>
 public abstract partial class Dynamics
 {
-    /// <summary>In radians per second: no hit makes a vehicle spin faster.</summary>
+    /// <summary>No hit makes a vehicle spin faster, in radians per second.</summary>
     private const float MaxTurnVelocity = 7f;
 
     // The matrix's columns; zero until a rotation is set.
@@ -17,7 +17,7 @@ public abstract partial class Dynamics
     public Vector3 ForwardVector => _forwardVector;
     public ref readonly Matrix4x4 LocalToWorld => ref _body.LocalToWorld;
 
-    /// <summary>Of the vehicle's origin. Setting it tells nobody; <see cref="SetPosition"/> does.</summary>
+    /// <summary>Where the vehicle's origin is. Setting it tells nobody; <see cref="SetPosition"/> does.</summary>
     public Vector3 Position { get => _body.Position; set => _body.Position = value; }
 
     public Quaternion Rotation
@@ -80,7 +80,7 @@ public abstract partial class Dynamics
         UpdateTransform();
     }
 
-    /// <summary>In radians, against the world's up; 0 where the vehicle points straight up or down.</summary>
+    /// <summary>How far the vehicle leans against the world's up, in radians; 0 where it points straight up or down.</summary>
     public float GetRollAngle()
     {
         Vector3.Up.TryGetAngle(_upVector, _forwardVector, out float angle);

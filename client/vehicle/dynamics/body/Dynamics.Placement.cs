@@ -5,15 +5,15 @@ public abstract partial class Dynamics
 {
     private const int BackOnTrackIterationCount = 50;
 
-    /// <summary>In metres: how far below a vehicle there must be ground.</summary>
+    /// <summary>How far below a vehicle there must be ground, in metres.</summary>
     private const float MaxGroundDistance = 10f;
 
     private BaseMotion? _initialMotion;
 
-    /// <summary>What a restart goes back to.</summary>
+    /// <summary>The motion to which a restart goes back.</summary>
     public BaseMotion? InitialMotion => _initialMotion;
 
-    /// <summary>Only then is the vehicle simulated.</summary>
+    /// <summary>The vehicle was placed. Only then is it simulated.</summary>
     public bool IsMotionInitialized => _initialMotion is not null;
 
     /// <summary>Setting false stops a rolling start; setting true does nothing.</summary>
@@ -120,7 +120,7 @@ public abstract partial class Dynamics
     /// <summary>Repeats here what another player's vehicle did.</summary>
     public void BackOnTrack(LiteMotion motion) => BackOnTrack(motion.Position, motion.Rotation, motion.LongitudinalVelocity);
 
-    /// <summary>To the nearest place on the racing line; false when there is none.</summary>
+    /// <summary>Puts the vehicle back to the nearest place on the racing line; false when there is none.</summary>
     public bool TryBackOnTrack(float initialLongitudinalVelocity)
     {
         if (RacingLineAnalyzer is not { HasNearestItem: true, NearestItem: { } item }) return false;

@@ -43,7 +43,7 @@ public abstract partial class Dynamics
     public float RigidBodyMass => _rigidbody is null ? 0f : _rigidbody.Mass;
     public Vector3 RigidBodyInertiaTensor => _rigidbody is null ? Vector3.Zero : _rigidbody.InertiaTensor;
 
-    /// <summary>False without a body.</summary>
+    /// <summary>Hands the inertia on to the body; false without one.</summary>
     public bool TryUpdateRigidBodyInertia()
     {
         if (_rigidbody is null) return false;

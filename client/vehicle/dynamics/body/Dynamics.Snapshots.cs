@@ -9,7 +9,7 @@ public abstract partial class Dynamics
 
     private LiteMotion _liteMotion = new();
 
-    // What a vehicle goes back to whose numbers went wild.
+    // The motion to which a vehicle goes back whose numbers went wild.
     private BaseMotion? _lastValidMotion;
     private bool _isRestoringMotion;
     private float _restoredAtFrame = float.MinValue;
@@ -17,7 +17,7 @@ public abstract partial class Dynamics
     /// <summary>The vehicle's own motion object; none where only a body moves.</summary>
     public virtual BaseMotion? Motion => null;
 
-    /// <summary>As of the last step or change of motion.</summary>
+    /// <summary>The motion as of the last step or change.</summary>
     public LiteMotion LiteMotion => _liteMotion;
 
     public virtual BaseMotion? CreateMotionInstance() => null;

@@ -10,7 +10,7 @@ public abstract partial class Dynamics
     private float _initialLongitudinalVelocity;
     private float _minVelocity, _maxVelocity;
 
-    /// <summary>Of the centre of mass, in m/s. Changes made here are handed on to the rigid body once a frame.</summary>
+    /// <summary>How fast the centre of mass moves, in m/s. Changes made here are handed on to the rigid body once a frame.</summary>
     public Vector3 Velocity
     {
         get => _velocity;
@@ -21,7 +21,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>In radians per second about the world's axes.</summary>
+    /// <summary>How fast the vehicle turns about the world's axes, in radians per second.</summary>
     public Vector3 AngularVelocity
     {
         get => _angularVelocity;
@@ -32,13 +32,13 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>What only draws another player's vehicle to where it should be.</summary>
+    /// <summary>The part of the velocity that only draws another player's vehicle to where it should be.</summary>
     public Vector3 VelocityCorrection { get; set; }
     public Vector3 AngularVelocityCorrection { get; set; }
     public Vector3 UncorrectedVelocity => _velocity - VelocityCorrection;
     public Vector3 UncorrectedAngularVelocity => _angularVelocity - AngularVelocityCorrection;
 
-    /// <summary>What the vehicle gets when its motion is unlocked.</summary>
+    /// <summary>The speed that the vehicle gets when its motion is unlocked.</summary>
     public float InitialLongitudinalVelocity
     {
         get => _initialLongitudinalVelocity;
@@ -64,14 +64,14 @@ public abstract partial class Dynamics
     public float LateralVelocity { get => GetLocalVectorX(_velocity); set => SetLocalVelocity(Axis.Lateral, value); }
     public float VerticalVelocity { get => GetLocalVectorY(_velocity); set => SetLocalVelocity(Axis.Vertical, value); }
 
-    /// <summary>While the motion is locked, what the vehicle will have when it is free.</summary>
+    /// <summary>The speed forwards; while the motion is locked, the one that the vehicle will have when it is free.</summary>
     public float LongitudinalVelocity
     {
         get => IsMotionLocked ? _initialLongitudinalVelocity : GetLocalVectorZ(_velocity);
         set => SetLocalVelocity(Axis.Longitudinal, value);
     }
 
-    /// <summary>As one sees it: a car that is held stands, however fast it will begin.</summary>
+    /// <summary>The speed forwards as one sees it: a car that is held stands, however fast it will begin.</summary>
     public float SeenLongitudinalVelocity => IsMotionLocked ? 0f : LongitudinalVelocity;
 
     public float PitchVelocity { get => GetLocalVectorX(_angularVelocity); set => SetLocalAngularVelocity(Axis.Lateral, value); }
@@ -135,7 +135,7 @@ public abstract partial class Dynamics
         SetLocalAngularVelocity(velocity);
     }
 
-    // Of a point of the body. Anchors are offsets from the centre of mass, in the world's axes unless they are called local.
+    // The velocity of a point of the body. Anchors are offsets from the centre of mass, in the world's axes unless they are called local.
 
     public Vector3 GetVelocityAtAnchor(Vector3 anchor) => _velocity + Vector3.Cross(_angularVelocity, anchor);
     public Vector3 GetVelocityAtLocalAnchor(Vector3 localAnchor) => GetVelocityAtAnchor(GetVector(localAnchor));
@@ -147,7 +147,7 @@ public abstract partial class Dynamics
     public Vector3 GetUncorrectedVelocityAtPosition(Vector3 position) =>
         GetUncorrectedVelocityAtAnchor(position - _rigidbody!.WorldCenterOfMass);
 
-    // At any direction, or along one local axis with its sign. Thresholds are in m/s and included unless the name says strictly.
+    // These compare the speed in any direction, or along one local axis with its sign. Thresholds are in m/s and included unless the name says strictly.
 
     public virtual bool IsSlowerThan(float velocityThreshold) => _velocity.SquareLength <= velocityThreshold * velocityThreshold;
     public virtual bool IsStrictlySlowerThan(float velocityThreshold) => _velocity.SquareLength < velocityThreshold * velocityThreshold;

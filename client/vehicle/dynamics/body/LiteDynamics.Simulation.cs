@@ -5,17 +5,17 @@ namespace Zorvik.Vehicle;
 /// <summary>The flight of a light body over the road, between its two edges.</summary>
 public sealed partial class LiteDynamics
 {
-    /// <summary>In metres: how far along the racing line the ground is looked for.</summary>
+    /// <summary>How far along the racing line the ground is looked for, in metres.</summary>
     private const float MaxLineLengthOffset = 20f;
     private const float RayLength = 10f;
 
     private RacingLineAnalyzer? _racingLineAnalyzer;
     private RayHit _raycastHit;
 
-    // Also true before the first ray.
+    // The last ray found no ground. Also true before the first one.
     private bool _noRaycastHit = true;
 
-    /// <summary>False for a body at rest. One that hangs on a vehicle has to follow it.</summary>
+    /// <summary>Makes one step. False for a body at rest. One that hangs on a vehicle has to follow it.</summary>
     public bool TrySimulate(float timeStep)
     {
         if (_joints.Count == 0 && Velocity.SquareLength < MinSquareVelocity) return false;

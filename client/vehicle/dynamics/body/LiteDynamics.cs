@@ -6,12 +6,12 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public sealed partial class LiteDynamics : IDynamics
 {
-    /// <summary>In (m/s)²: slower bodies rest.</summary>
+    /// <summary>Bodies slower than this rest, in (m/s)².</summary>
     private const float MinSquareVelocity = 0.005f;
 
     private readonly List<IJoint> _joints = [];
 
-    // From the node's origin to the middle of its mesh, which is where the body is.
+    // The way from the node's origin to the middle of its mesh, which is where the body is.
     private readonly Vector3 _transformLocalOffset;
     private readonly Vector3 _transformLocalPosition;
 
@@ -56,18 +56,18 @@ public sealed partial class LiteDynamics : IDynamics
     public Vector3 InertiaTensor { get => _body.InertiaTensor; set => _body.InertiaTensor = value; }
     public Vector3 Weight => _body.Mass * Physics.Gravity;
 
-    /// <summary>Of the middle of the body.</summary>
+    /// <summary>Where the middle of the body is.</summary>
     public Vector3 Position { get => _body.Position; set => _body.Position = value; }
     public Quaternion Rotation { get => _body.Rotation; set => _body.Rotation = value; }
 
-    /// <summary>Where the node belongs. It depends on the rotation.</summary>
+    /// <summary>The place where the node belongs. It depends on the rotation.</summary>
     public Vector3 TransformPosition
     {
         get => _body.Position - GetVector(_transformLocalOffset);
         set => Position = value + GetVector(_transformLocalOffset);
     }
 
-    /// <summary>By the vehicle's own time, in seconds.</summary>
+    /// <summary>When the body came off, by the vehicle's own time, in seconds.</summary>
     internal double ReleaseTime { get; set; }
 
     public void AddJoint(IJoint joint) => _joints.Add(joint);
@@ -111,7 +111,7 @@ public sealed partial class LiteDynamics : IDynamics
         IsInitialized = false;
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Moves the node to its body, once a frame.</summary>
     public void UpdateTransformComponent()
     {
         if (Transform != null) Transform!.SetPositionAndRotation(TransformPosition, _body.Rotation);

@@ -18,7 +18,7 @@ public sealed partial class Axle
     public float SpringStiffnessAtRest => LeftWheel.SpringStiffnessAtRest;
     public float SpringEmptyLength => LeftWheel.SpringEmptyLength;
 
-    /// <summary>Of both wheels together, in newtons.</summary>
+    /// <summary>What the springs of both wheels carry together while the car stands, in newtons.</summary>
     public float SpringForceAtRest
     {
         get => LeftWheel.SpringForceAtRest * 2f;
@@ -70,7 +70,7 @@ public sealed partial class Axle
         RightWheel.ForceGround(normal, distance);
     }
 
-    /// <summary>With one wheel on the ground and one off it, the axle is neither on the ground nor in the air.</summary>
+    /// <summary>Takes the wheels' contacts together. With one wheel on the ground and one off it, the axle is neither on the ground nor in the air.</summary>
     public void UpdateContactData()
     {
         Wheel left = LeftWheel, right = RightWheel;

@@ -12,7 +12,7 @@ public sealed partial class Axle
 
     public float SlipRatioFiltered => _slipRatioFilter.FilteredValue;
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public override void UpdateRec(float deltaTime)
     {
         LeftWheel.UpdateRec(deltaTime);
@@ -23,7 +23,7 @@ public sealed partial class Axle
     public bool TryRaiseAxleEvent(float deltaTime) =>
         !_dynamics.IsMotionLocked && TryUpdateAxleEvent(deltaTime) && _dynamics.TryRaiseFxEvent(_axleEventArgs, true);
 
-    /// <summary>False, with the last data kept, unless both wheels are on the ground.</summary>
+    /// <summary>Fills the axle's event. False, with the last data kept, unless both wheels are on the ground.</summary>
     public bool TryUpdateAxleEvent(float deltaTime)
     {
         if (!IsOnGround) return false;

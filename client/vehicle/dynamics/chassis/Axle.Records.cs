@@ -7,7 +7,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public sealed partial class Axle
 {
-    /// <summary>Only carried along with the description.</summary>
+    /// <summary>These are only carried along with the description.</summary>
     private Vector3 _localEulerAngles;
 
     public override void SerializeDescriptionRec(SerializationWriter writer)

@@ -38,7 +38,7 @@ public sealed partial class Axle
     public float LateralFrictionScale => _lateralFrictionScale;
     public float LongitudinalFrictionScale => _longitudinalFrictionScale;
 
-    /// <summary>Of both directions, by speed.</summary>
+    /// <summary>What the speed does to the grip in both directions.</summary>
     public float FrictionScale { get => _frictionScale; set => _frictionScale = MathF.Max(0f, value); }
 
     // Tuning levels between 0 and 1.
@@ -63,7 +63,7 @@ public sealed partial class Axle
     /// <summary>The most that the axle can push sideways in a step, in N s.</summary>
     public float MaxLateralFrictionImpulse => GetMaxLateralFrictionImpulse(LeftWheel.LoadImpulse + RightWheel.LoadImpulse);
 
-    /// <summary>The same under another load, which is in N s too.</summary>
+    /// <summary>The most that the tyres hold sideways under another load, which is in N s too.</summary>
     public float GetMaxLateralFrictionImpulse(float loadImpulse) => _maxLateralFriction * _lateralFrictionScale * loadImpulse;
 
     public override float LateralFriction { set => base.LateralFriction = LeftWheel.LateralFriction = RightWheel.LateralFriction = value; }
@@ -109,7 +109,7 @@ public sealed partial class Axle
         TellTuningLevels();
     }
 
-    // Also called while the tyre's impulses change, so that the friction belongs to the present slip.
+    // Computes the grip sideways. Also called while the tyre's impulses change, so that the friction belongs to the present slip.
     // A vehicle that hardly moves stands firm.
 
     public override void UpdateLateralFriction() => LateralFriction = _dynamics.IsMovingVerySlowly
@@ -128,7 +128,7 @@ public sealed partial class Axle
     public void SetBrakingSlipRatioFromCurve(float absVelocityInKmph) =>
         BrakingSlipRatio = GetBrakingSlipRatioFromCurve(absVelocityInKmph) * _brakingSlipRatioScale;
 
-    /// <summary>Below the curve's first speed a straight line leads to locked wheels.</summary>
+    /// <summary>How far the full brake slows the wheels. Below the curve's first speed a straight line leads to locked wheels.</summary>
     public float GetBrakingSlipRatioFromCurve(float absVelocityInKmph)
     {
         float first = _brakingSlipRatioCurveMinVelocityInKmph;

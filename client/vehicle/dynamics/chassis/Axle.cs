@@ -6,7 +6,7 @@ public enum AxleSide
     Left = 0,
     Right = 1,
 
-    /// <summary>Both sides, or neither.</summary>
+    /// <summary>Both sides, or neither of them.</summary>
     Count = 2,
 }
 
@@ -32,7 +32,7 @@ public sealed partial class Axle : Hub
     /// <summary>The axle is one rigid piece, because the engine drives it.</summary>
     public bool IsSimulated { get => _flags.GetBit(Simulated); set => _flags.SetBit(Simulated, value); }
 
-    /// <summary>Along the vehicle, in metres.</summary>
+    /// <summary>Where the axle is along the vehicle, in metres.</summary>
     public float LocalPosition { get => _localPosition; set => _localPosition = value; }
 
     public override bool IsAngularVelocityControlled

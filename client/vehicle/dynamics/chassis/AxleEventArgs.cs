@@ -10,10 +10,10 @@ public sealed class AxleEventArgs() : BaseEventArgs(EventType.Skid)
 
     public bool IsFrontAxle { get; set; }
 
-    /// <summary>Set when both wheels are on the road.</summary>
+    /// <summary>The ground below the wheels, set when both are on the road.</summary>
     public TrackMaterialData? GroundMaterialData { set => _groundMaterialData = value; }
 
-    /// <summary>Set when one wheel is there, as for kerbs.</summary>
+    /// <summary>The roadside below the wheels, such as kerbs, set when one of them is there.</summary>
     public TrackMaterialData? RoadSideMaterialData { set => _roadSideMaterialData = value; }
     public TrackMaterialData? RumbleMaterialData { set => _rumbleMaterialData = value; }
     public TrackMaterialData? MaterialData => _groundMaterialData ?? _roadSideMaterialData ?? _rumbleMaterialData;

@@ -154,7 +154,7 @@ public partial class CarDynamics
         RememberMotion();
     }
 
-    // Everything that turns, while all wheels are driven. A differential's own variables leave out what hangs on it.
+    // These store everything that turns, while all wheels are driven. A differential's own variables leave out what hangs on it.
 
     private void SerializeDriveTrain(SerializationWriter writer)
     {
@@ -172,7 +172,7 @@ public partial class CarDynamics
 
     private static DriveMode ReadDriveMode(SerializationReader reader) => (DriveMode)reader.ReadId((int)DriveMode.FourWheels);
 
-    /// <summary>After every step and every change of motion.</summary>
+    /// <summary>Remembers the motion after every step and every change.</summary>
     private void RememberMotion()
     {
         BaseMotion motion = _motion;

@@ -3,11 +3,11 @@ namespace Zorvik.Vehicle;
 /// <summary>The chassis' part in each stage of a car's step.</summary>
 public partial class CarDynamics
 {
-    // Of a car that is simulated simply: it lies firmly on the road.
+    // The damping of a car that is simulated simply: it lies firmly on the road.
     private const float VerticalDamping = 10000f;
     private const float PitchDamping = 20000f;
 
-    /// <summary>In metres: the wheels of cars farther away aren't seen to move.</summary>
+    /// <summary>The wheels of cars farther away than this, in metres, aren't seen to move.</summary>
     private const float MaxWheelDistanceFromCamera = 50f;
 
     public override void UpdateGround(float deltaTime)

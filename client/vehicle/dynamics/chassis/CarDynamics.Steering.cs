@@ -3,7 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>How a car steers towards something, and how fast it may take a curve.</summary>
 public partial class CarDynamics
 {
-    /// <summary>In metres: wider curves are as good as straight.</summary>
+    /// <summary>Curves wider than this, in metres, are as good as straight.</summary>
     private const float MaxCurvatureRadius = 100000f;
 
     /// <summary>The speed in m/s at which the tyres' grip is used up.</summary>
@@ -19,7 +19,7 @@ public partial class CarDynamics
         return MathF.Min(MaxVelocity, MathF.Sqrt(impulse * InvMass / TimeStep * MathF.Min(MaxCurvatureRadius, absCurvatureRadius)));
     }
 
-    /// <summary>Of both axles. While the car only slides along its line no wheel knows its load, so each axle gets half.</summary>
+    /// <summary>The most that each axle's tyres hold. While the car only slides along its line no wheel knows its load, so each axle gets half.</summary>
     private (float Front, float Rear) GetMaxLateralFrictionImpulses()
     {
         Axle front = FourWheelElement.FrontAxle, rear = FourWheelElement.RearAxle;

@@ -21,7 +21,7 @@ public partial class CarDynamics : Dynamics
     public DriveMode DriveMode { get => _driveMode; set => SetDriveMode(value); }
     public FourWheelElement FourWheelElement { get; private set; } = null!;
 
-    /// <summary>In the middle of a car with four driven wheels.</summary>
+    /// <summary>The differential in the middle of a car with four driven wheels.</summary>
     public Differential Differential { get; private set; } = null!;
 
     public override bool IsOnRoadSide => FourWheelElement.IsOnRoadSide;

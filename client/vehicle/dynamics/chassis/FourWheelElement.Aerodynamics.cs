@@ -31,7 +31,7 @@ public sealed partial class FourWheelElement
     internal float _startAeroGroundLoadScale = 1f;
     internal float _endAeroGroundLoadScale = 1f;
 
-    /// <summary>Over the distance to the car ahead, and over how far beside it the car drives, in metres.</summary>
+    /// <summary>Slipstream: how much of the drag the car ahead takes, over the distance to it and over how far beside it the car drives, in metres.</summary>
     internal AnimationCurve _draftingEffectFrontCoefficientCurve = new();
     internal AnimationCurve _draftingEffectLateralCoefficientCurve = new();
 
@@ -49,7 +49,7 @@ public sealed partial class FourWheelElement
     public float ExtraAeroDampingScale { get => _extraAeroDampingScale; set => _extraAeroDampingScale = MathF.Max(-1f, value); }
     public float ExtraAeroLoadScale { get => _extraAeroLoadScale; set => _extraAeroLoadScale = MathF.Max(-1f, value); }
 
-    /// <summary>The share of the drag that the car ahead takes.</summary>
+    /// <summary>Slipstream: the share of the drag that the car ahead takes now.</summary>
     public float DraftingEffectCoefficient { get => _draftingEffectCoefficient; set => _draftingEffectCoefficient = MathF.Max(0f, value); }
 
     // Tuning levels between 0 and 1.

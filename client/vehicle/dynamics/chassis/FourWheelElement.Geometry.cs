@@ -9,7 +9,7 @@ public sealed partial class FourWheelElement
     private float _bumpDamping, _reboundDamping, _springStiffnessAtRest, _springEmptyLength;
     internal float _wheelBase;
 
-    /// <summary>Between the axles, in metres.</summary>
+    /// <summary>The distance between the axles, in metres.</summary>
     public float WheelBase => _wheelBase;
 
     /// <summary>The share of the weight on the front axle.</summary>
@@ -26,7 +26,7 @@ public sealed partial class FourWheelElement
     public float SpringStiffnessAtRest => _springStiffnessAtRest;
     public float SpringEmptyLength => _springEmptyLength;
 
-    /// <summary>In radians, as the wheels steer now.</summary>
+    /// <summary>How far each front wheel steers now, in radians.</summary>
     public float FrontLeftWheelSteeringAngle => _frontWheelSteeringAngleArray[0];
     public float FrontRightWheelSteeringAngle => _frontWheelSteeringAngleArray[1];
 

@@ -5,7 +5,7 @@ namespace Zorvik.Vehicle;
 /// <summary>What the surface under the wheels does to a car: it grips more or less, slows it down and shakes it.</summary>
 public sealed partial class FourWheelElement
 {
-    /// <summary>In km/h: from there on a surface shakes the car as hard as it can.</summary>
+    /// <summary>The speed at which a surface shakes the car as hard as it can, in km/h.</summary>
     private const float FullShakingVelocityInKmph = 200f;
 
     /// <summary>The second roll of a surface is that much quicker than the first.</summary>
@@ -27,7 +27,7 @@ public sealed partial class FourWheelElement
         public int OffRoadCount, RoadSideCount, PenaltyCount;
         public TrackMaterialData? Road, RoadSide;
 
-        /// <summary>For the next axle; the wheels are still counted together.</summary>
+        /// <summary>Begins the next axle; the wheels are still counted together.</summary>
         public void StartAxle() => LateralScale = LongitudinalScale = Damping = LateralDamping = 0f;
     }
 
@@ -36,7 +36,7 @@ public sealed partial class FourWheelElement
     public bool IsOnOffRoad { get; set; }
     public bool IsOnPenaltyMaterial { get; set; }
 
-    /// <summary>How the body shakes. One sees it, but it moves nothing.</summary>
+    /// <summary>How far a rough ground tilts the body. One sees it, but it moves nothing.</summary>
     public float PitchAngleInDeg { get; set; }
     public float RollAngleInDeg { get; set; }
 
@@ -132,7 +132,7 @@ public sealed partial class FourWheelElement
         _resistantTorqueCoefficientAgainstAbsSlipRatioCurve.Evaluate(absSlipRatio)
         * _resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve.Evaluate(absSlipAngleInDeg);
 
-    /// <summary>One wheel's share: half of its axle's grip, a quarter of the car's damping.</summary>
+    /// <summary>Adds one wheel's share: half of its axle's grip, a quarter of the car's damping.</summary>
     private void ComputeWheelGroundMaterialDataFriction(TrackMaterialData material, FourWheelAxle axle, ref GroundEffects effects)
     {
         if (!IsGripping(material)) return;

@@ -8,7 +8,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public sealed partial class FourWheelElement
 {
-    /// <summary>Only carried along with the description.</summary>
+    /// <summary>This is only carried along with the description.</summary>
     private float[]? _frontWheelSteeringAngleOffsetArray = new float[2];
 
     public void SerializeDescription(SerializationWriter writer)

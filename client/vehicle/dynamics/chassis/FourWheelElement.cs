@@ -26,7 +26,7 @@ public sealed partial class FourWheelElement
     private readonly Wheel[] _wheelArray = new Wheel[(int)FourWheel.Count];
     private readonly Axle[] _axleArray = new Axle[(int)FourWheelAxle.Count];
 
-    // What the two axles did together in the last step.
+    // The impulses of the two axles together in the last step.
     private Vector3 _lateralFrictionImpulse, _lateralFrictionAngularImpulse;
 
     public FourWheelElement(Dynamics dynamics)
@@ -127,7 +127,7 @@ public sealed partial class FourWheelElement
         RearAxle.PreSimulate(deltaTime);
     }
 
-    /// <summary>One step of the chassis. The order counts: every impulse sees those before it.</summary>
+    /// <summary>Makes one step of the chassis. The order counts: every impulse sees those before it.</summary>
     public void Simulate(float timeStep)
     {
         TryApplyGroundMaterialData(out TrackNetwork.TrackMaterialData? material, out float extraDamping, out float extraLateralDamping);
@@ -153,7 +153,7 @@ public sealed partial class FourWheelElement
     {
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void Update()
     {
         if (IsOnRoadSide) _dynamics.TryRaiseFxEvent(_onRoadSideEventArgs, true);
@@ -199,7 +199,7 @@ public sealed partial class FourWheelElement
         _dynamics = null!;
     }
 
-    /// <summary>Both axles are kept from sliding at once: what one does moves the other.</summary>
+    /// <summary>Keeps both axles from sliding at once: what one does moves the other.</summary>
     private void SimulateLateralFriction()
     {
         _lateralFrictionImpulse = _lateralFrictionAngularImpulse = Vector3.Zero;

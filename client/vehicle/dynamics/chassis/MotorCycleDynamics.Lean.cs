@@ -5,13 +5,13 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public partial class MotorCycleDynamics
 {
-    /// <summary>In radians: an upright vehicle begins to lean as fast as one that leans that far.</summary>
+    /// <summary>An upright vehicle begins to lean as fast as one that leans so many radians.</summary>
     private const float MinLeanForRate = 0.5f;
 
     /// <summary>In m/s.</summary>
     private const float MinVelocityToSteer = 0.001f;
 
-    // Over the speed in km/h.
+    // All curves stand over the speed in km/h.
     private readonly AnimationCurve _gyroscopicEffectCurve = new(new Keyframe(0f, 15f), new Keyframe(300f, 30f));
     private readonly AnimationCurve _maxLateralLeanVelocityCurve = new(new Keyframe(0f, 4f), new Keyframe(300f, 8f));
     private readonly AnimationCurve _maxRiderLieDownOffsetCurve = AnimationCurve.Constant(0.5f);
@@ -42,13 +42,13 @@ public partial class MotorCycleDynamics
 
     public float GyroscopicEffect { get => _gyroscopicEffect; set => _gyroscopicEffect = MathF.Max(0f, value); }
 
-    /// <summary>In radians per second.</summary>
+    /// <summary>How fast the vehicle leans to the side at most, in radians per second.</summary>
     public float MaxLateralLeanVelocity { get => _maxLateralLeanVelocity; set => _maxLateralLeanVelocity = MathF.Max(0f, value); }
     public float MaxLateralLeanAngle { get => _maxLateralLeanAngle; set => _maxLateralLeanAngle = MathF.Max(0f, value); }
     public float MaxRiderLieDownOffset { get => _maxRiderLieDownOffset; set => _maxRiderLieDownOffset = Maths.Clamp01(value); }
     public float MaxRiderSitUpOffset { get => _maxRiderSitUpOffset; set => _maxRiderSitUpOffset = Maths.Clamp01(value); }
 
-    /// <summary>What the rider wants: x to the side, as the steering says; z down on the tank, or up when negative.</summary>
+    /// <summary>Where the rider wants to be: x to the side, as the steering says; z down on the tank, or up when negative.</summary>
     public Vector3 RiderLocalPosition { get => _riderLocalPosition; set => _riderLocalPosition = value; }
     public float RiderLateralPosition { get => _riderLocalPosition.X; set => _riderLocalPosition.X = value; }
     public float RiderLongitudinalPosition { get => _riderLocalPosition.Z; set => _riderLocalPosition.Z = value; }
@@ -56,7 +56,7 @@ public partial class MotorCycleDynamics
     /// <summary>Where the rider's body is, from its seat.</summary>
     public Vector3 RiderLocalOffset { get; set; }
 
-    // What belongs to a speed, and the setters that take it over.
+    // These values belong to a speed, and the setters take them over.
 
     public float GetGyroscopicEffectFromCurve(float velocityInKmph) => _gyroscopicEffectCurve.Evaluate(velocityInKmph);
     public float GetMaxLateralLeanVelocityFromCurve(float velocityInKmph) => _maxLateralLeanVelocityCurve.Evaluate(velocityInKmph);

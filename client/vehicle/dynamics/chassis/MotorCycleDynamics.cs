@@ -6,7 +6,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public partial class MotorCycleDynamics : Dynamics
 {
-    /// <summary>Both wheels hold the same body, so what one does is felt by the other: they take turns.</summary>
+    /// <summary>How often both wheels are solved in a step. They hold the same body, so what one does is felt by the other: they take turns.</summary>
     private const int ContactPasses = 8;
 
     private BaseMotion _motion = new();

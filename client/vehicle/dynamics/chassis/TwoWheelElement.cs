@@ -10,10 +10,10 @@ public enum TwoWheel
 /// <summary>The chassis of a motorcycle: two wheels in line, and the one contact frame that both make together.</summary>
 public sealed class TwoWheelElement
 {
-    /// <summary>Of the tyres lengthwise, on a dry road.</summary>
+    /// <summary>The grip of the tyres lengthwise, on a dry road.</summary>
     private const float LongitudinalFriction = 1f;
 
-    /// <summary>What the full brake brings the wheels to.</summary>
+    /// <summary>How much slower than the road the full brake makes the wheels turn, as a share.</summary>
     private const float BrakingSlipRatio = -0.2f;
 
     private Dynamics _dynamics;
@@ -52,7 +52,7 @@ public sealed class TwoWheelElement
     public bool AllDrivenWheelsOnGround() =>
         (FrontWheel.IsFree || IsFrontWheelOnGround) && (RearWheel.IsFree || IsRearWheelOnGround);
 
-    /// <summary>Between the wheels, in metres.</summary>
+    /// <summary>The distance between the wheels, in metres.</summary>
     public float WheelBase
     {
         get => _wheelBase;
@@ -77,7 +77,7 @@ public sealed class TwoWheelElement
 
     public float SteeringAngle => _dynamics.SteeringControl.Angle;
 
-    // Where and how the vehicle stands on the ground: that of both wheels, or of the one that touches.
+    // How the vehicle stands on the ground: the contact of both wheels, or of the one that touches.
 
     public Vector3 ContactLateral => _contactLateral;
     public Vector3 ContactLocalLateral => _contactLocalLateral;

@@ -8,7 +8,7 @@ public sealed partial class Wheel
     /// <summary>Steeper than about 45 degrees is no ground.</summary>
     public const float MinGroundNormalY = 0.7f;
 
-    // In metres: rays start above the wheel's lowest point, so that they also find a road that has risen past it.
+    // How far above the wheel's lowest point rays start, in metres, so that they also find a road that has risen past it.
     private const float RayHeight = 3f;
     private const float RayLength = 10f;
     private const float MaxLineLengthOffset = 20f;
@@ -87,7 +87,7 @@ public sealed partial class Wheel
         return false;
     }
 
-    /// <summary>Where the ray meets something that carries no wheels, the ground stays as it was.</summary>
+    /// <summary>Looks for the ground by a ray. Where it meets something that carries no wheels, the ground stays as it was.</summary>
     private bool TryUpdateGroungUsingRaycast(float deltaTime)
     {
         DoRaycast(deltaTime);
@@ -126,7 +126,7 @@ public sealed partial class Wheel
         if (!_noRaycastHit && MathF.Abs(_raycastHit.Normal.Y) >= MinGroundNormalY) UpdateGroundMaterialData();
     }
 
-    /// <summary>Only meshes have surfaces; above anything else the wheel keeps the one it knows.</summary>
+    /// <summary>Finds the surface. Only meshes have one; above anything else the wheel keeps the one it knows.</summary>
     private void UpdateGroundMaterialData()
     {
         if (_raycastHit.Collider is MeshCollider collider && _dynamics.MeshColliderToMaterial is { } surfaces)

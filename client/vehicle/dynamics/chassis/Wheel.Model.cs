@@ -20,12 +20,12 @@ public sealed partial class Wheel
     private Vector3 _localBoundsCenter;
     private Matrix4x4 _localToWorld = Matrix4x4.Identity;
 
-    // From the mount, in the vehicle's axes.
+    // The way from the mount to the wheel, in the vehicle's axes.
     private Vector3 _localPosition;
     private Quaternion _localRotation = Quaternion.Identity;
     private LiteDynamics? _brokenWheelDynamics;
 
-    /// <summary>Where the suspension is mounted.</summary>
+    /// <summary>The node where the suspension is mounted.</summary>
     public Transform? HotSpot { set => _hotspot = value; }
 
     public Vector3 HotSpotLocalPosition
@@ -83,14 +83,14 @@ public sealed partial class Wheel
         TryUpdateTransform();
     }
 
-    /// <summary>In radians, to the right.</summary>
+    /// <summary>Turns the wheel so many radians to the right.</summary>
     public void SetSteeringAngle(float steeringAngle)
     {
         _localRotation = Quaternion.AngleAxis(steeringAngle * Constants.RadToDeg, Vector3.Up);
         UpdateRotation();
     }
 
-    /// <summary>What one sees of the steering; the largest number turns the wheel as it really steers.</summary>
+    /// <summary>Sets how far one sees the wheel steer; the largest number turns it as it really steers.</summary>
     public void SetVisualSteeringAngle(float visualSteeringAngle)
     {
         if (_visualSteeringAngle == visualSteeringAngle) return;
@@ -100,7 +100,7 @@ public sealed partial class Wheel
             : Quaternion.AngleAxis(visualSteeringAngle * Constants.RadToDeg, Vector3.Up);
     }
 
-    /// <summary>Only while the wheel is off. A replay may say so of a car whose wheels can't break.</summary>
+    /// <summary>The wheel's own body while it is off the car. A replay may say so of a car whose wheels can't break.</summary>
     private LiteDynamics? FlyingWheel => IsJointBroken ? _brokenWheelDynamics : null;
 
     // Answer false for a wheel that broke off.

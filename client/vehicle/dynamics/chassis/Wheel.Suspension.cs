@@ -3,7 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>The spring, the damper and the two stops of a wheel.</summary>
 public sealed partial class Wheel
 {
-    /// <summary>In metres below its lowest position: from there on a wheel is far from the ground.</summary>
+    /// <summary>A wheel is far from the ground when that lies so many metres below the wheel's lowest position.</summary>
     public const float GroundThreshold = 0.4f;
 
     /// <summary>The contact offset of a wheel that has no ground.</summary>
@@ -30,7 +30,7 @@ public sealed partial class Wheel
         }
     }
 
-    /// <summary>In m/s, positive while the wheel is pushed up.</summary>
+    /// <summary>How fast the suspension moves, in m/s, positive while the wheel is pushed up.</summary>
     public float NormalVelocity => _normalVelocity;
     public bool IsIntoLowerStop => Has(WheelFlag.IntoLowerStop);
     public bool IsIntoUpperStop => Has(WheelFlag.IntoUpperStop);
@@ -44,11 +44,11 @@ public sealed partial class Wheel
 
     // The description sets these; by themselves speeds and forces have no limit.
 
-    /// <summary>Of spring and damper alike, in m/s.</summary>
+    /// <summary>The highest speed at which spring and damper move, in m/s.</summary>
     internal float MaxNormalVelocity { get; set; } = float.MaxValue;
     internal float MaxDamperForce { get; set; } = float.MaxValue;
 
-    /// <summary>In N s/m, while the wheel is pushed up and while it comes down.</summary>
+    /// <summary>The damping while the wheel is pushed up, and while it comes down, in N s/m.</summary>
     public float BumpDamping { get; internal set; }
     public float ReboundDamping { get; internal set; }
 

@@ -42,7 +42,7 @@ public sealed partial class Wheel : Hub
     public bool IsSlippingLaterally => Has(WheelFlag.SlippingLaterally);
     public bool IsSlippingLongitudinally => Has(WheelFlag.SlippingLongitudinally);
 
-    /// <summary>In radians per second: slower wheels leave no marks.</summary>
+    /// <summary>Wheels that turn slower than this leave no marks, in radians per second.</summary>
     public float MinAngularVelocityToSlip { get; internal set; } = 10f;
     public float MinDriftCoefficientToSlipLaterally { get; internal set; } = 0.3f;
     public float MinSlipRatioToSlipLongitudinally { get; internal set; } = 1f;
@@ -59,7 +59,7 @@ public sealed partial class Wheel : Hub
         IsJointBroken = false;
     }
 
-    /// <summary>Once a frame. A locked wheel doesn't count as slipping along: only one that spins.</summary>
+    /// <summary>Called once a frame. A locked wheel doesn't count as slipping along: only one that spins.</summary>
     public override void UpdateRec(float deltaTime)
     {
         bool isTurning = MathF.Abs(AngularVelocity) >= MinAngularVelocityToSlip;

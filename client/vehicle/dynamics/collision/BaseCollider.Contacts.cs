@@ -16,14 +16,14 @@ public partial class BaseCollider
         _wallCollisionContext.HasObstacle(direction, dotProductTolerance)
             || _opponentCollisionContext.HasObstacle(direction, dotProductTolerance);
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public virtual void Update(float deltaTime)
     {
         if (Dynamics.IsMotionInitialized) TryRaiseFxEvent();
         UpdateIgnoredOpponents(deltaTime);
     }
 
-    /// <summary>Once per simulation update.</summary>
+    /// <summary>Called once per simulation update.</summary>
     public virtual void Simulate(float deltaTime)
     {
         Simulate(_groundCollisionContext, deltaTime);

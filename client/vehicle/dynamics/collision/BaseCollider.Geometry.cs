@@ -17,7 +17,7 @@ public partial class BaseCollider
 
     public Vector3 GetFarthestPosition(Vector3 direction) => GetFarthestPosition(direction, in Dynamics.LocalToWorld, Vector3.One);
 
-    /// <summary>Where a ray from the origin leaves the box; zero for a zero direction.</summary>
+    /// <summary>The point where a ray from the origin leaves the box; zero for a zero direction.</summary>
     public Vector3 GetLocalProjectionPosition(Vector3 localDirection)
     {
         Vector3 extents = LocalBounds.Extents;
@@ -76,7 +76,7 @@ public partial class BaseCollider
 
     /// <summary>How far the vehicle is from a plane, 0 when it stands in it.</summary>
     /// <param name="directionSign">1 to count along the plane's normal, -1 against it.</param>
-    /// <param name="signedFrontDistance">Of the vehicle's foremost point.</param>
+    /// <param name="signedFrontDistance">The distance of the vehicle's foremost point.</param>
     public virtual float GetSignedMinDistance(Plane plane, float directionSign, out float signedFrontDistance) =>
         signedFrontDistance = plane.GetDistanceToPoint(Dynamics.Position) * directionSign;
 }

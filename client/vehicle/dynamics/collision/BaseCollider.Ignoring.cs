@@ -14,7 +14,7 @@ public partial class BaseCollider
 
     private Listeners<Action<bool, BaseCollider, BaseCollider>> _collisionIgnoreStateEventHandler;
 
-    /// <summary>Raised when passing through an opponent starts or ends: whether it is ignored, this collider, the opponent's.</summary>
+    /// <summary>Passing through an opponent has started or ended. Tells whether it is ignored, this collider, and the opponent's.</summary>
     public event Action<bool, BaseCollider, BaseCollider> CollisionIgnoreStateEventHandler
     {
         add => _collisionIgnoreStateEventHandler.Add(value);
@@ -47,7 +47,7 @@ public partial class BaseCollider
         if (_dynamicsToPreventCollisions.Remove(opponentDynamics, out PreventerCollision? preventer)) GiveBack(preventer);
     }
 
-    /// <summary>False without a track.</summary>
+    /// <summary>Lets the vehicle pass through the ground, or no longer. False without a track.</summary>
     public bool TryIgnoreGroundCollision(bool isGroundCollisionIgnored, IReadOnlyCollection<Collider>? damageablePartColliders)
     {
         if (Dynamics.MeshColliderToMaterial is not { } map) return false;
@@ -56,7 +56,7 @@ public partial class BaseCollider
         return true;
     }
 
-    /// <summary>False without a track.</summary>
+    /// <summary>Lets the vehicle pass through walls, or no longer. False without a track.</summary>
     public bool TryIgnoreWallCollision(bool isWallCollisionIgnored, IReadOnlyCollection<Collider>? damageablePartColliders)
     {
         if (Dynamics.MeshColliderToMaterial is not { } map) return false;

@@ -12,7 +12,7 @@ public partial class BaseCollider
 {
     public const int NB_PREVENTER_DEFAULT = 20;
 
-    /// <summary>In metres: a body has to be longer than this.</summary>
+    /// <summary>A body has to be longer than this, in metres.</summary>
     private const float MinBodyLength = 0.1f;
 
     /// <summary>Pieces of these names make a renderer a part of the body.</summary>
@@ -165,7 +165,7 @@ public partial class BaseCollider
         }
     }
 
-    /// <summary>Without friction or bounce: the game's own tyres and damping do that.</summary>
+    /// <summary>Adds a shape without friction or bounce: the game's own tyres and damping do that.</summary>
     protected static T AddCollider<T>(SceneObject sceneObject) where T : Collider, new()
     {
         T collider = sceneObject.AddComponent<T>();

@@ -31,7 +31,7 @@ public sealed class BoxGeometry(LiteDynamics dynamics, Vector3 size) : BaseGeome
         return new Vector3(x ? corner.X : 0f, y ? corner.Y : 0f, z ? corner.Z : 0f);
     }
 
-    /// <summary>Where a ray from the centre leaves the box.</summary>
+    /// <summary>The point where a ray from the centre leaves the box.</summary>
     public Vector3 GetLocalIntersectionPoint(Vector3 localDirection)
     {
         float length = MathF.Min(GetLength(_extents.X, localDirection.X),

@@ -3,11 +3,11 @@ namespace Zorvik.Vehicle;
 /// <summary>A slab with round edges around a car's body, so that it slides along walls instead of catching on them.</summary>
 public class CarCollider(Dynamics dynamics, int nbPreventersInPool) : BaseCollider(dynamics, nbPreventersInPool)
 {
-    /// <summary>In metres: the collider ends this much above the model's lowest point.</summary>
+    /// <summary>How far above the model's lowest point the collider ends, in metres.</summary>
     private const float BottomGap = 0.15f;
     private const float MinHeight = 0.1f;
 
-    // Round the four corners, clockwise from the front left.
+    // The four corners, clockwise from the front left.
     private readonly Vector3[] _localCornerCenters = new Vector3[4];
     private float _capsuleRadius;
 

@@ -32,7 +32,7 @@ public sealed class CylinderGeometry : BaseGeometry
         return Axis == Axis.Count ? Vector3.Zero : across * (Vector3.One - _direction) + along * _direction;
     }
 
-    /// <summary>On the rim; a direction along the axis has none and gives the middle of the cap.</summary>
+    /// <summary>A point on the rim; a direction along the axis has none and gives the middle of the cap.</summary>
     public override Vector3 GetLocalFarthestPoint(Vector3 localDirection)
     {
         if (Axis == Axis.Count) return Vector3.Zero;

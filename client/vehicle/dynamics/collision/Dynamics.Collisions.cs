@@ -124,7 +124,7 @@ public abstract partial class Dynamics
         else Post(() => IgnoreWallCollision(isWallCollisionDisabled));
     }
 
-    /// <summary>Only a vehicle that hardly moves has obstacles.</summary>
+    /// <summary>Looks for obstacles. Only a vehicle that hardly moves has any.</summary>
     public void UpdateObstacleStates()
     {
         bool isStanding = IsMovingVerySlowly;
@@ -161,7 +161,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>For the main thread, unless the vehicle is gone by then.</summary>
+    /// <summary>Runs work on the main thread, unless the vehicle is gone by then.</summary>
     private void Post(Action work) => global::Engine.MainThread.Post(() =>
     {
         if (!_isDestroyed) work();

@@ -43,7 +43,7 @@ public abstract partial class Dynamics
         TryGetDamageablePartDynamicsByName(damageablePartName, out damageablePartDynamics)
             && TryBreakDamageablePart(damageablePartDynamics!);
 
-    /// <summary>Also lets a wheel go, which has no box of its own.</summary>
+    /// <summary>Breaks a part off. Also lets a wheel go, which has no box of its own.</summary>
     public bool TryBreakDamageablePart(LiteDynamics damageablePartDynamics)
     {
         if (DynamicsManager.Instance.IsPartBreakingDisabled || IsPartBreakingDisabled

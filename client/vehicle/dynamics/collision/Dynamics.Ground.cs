@@ -3,25 +3,25 @@ namespace Zorvik.Vehicle;
 /// <summary>What is under a vehicle. A car knows it better: by its wheels.</summary>
 public abstract partial class Dynamics
 {
-    /// <summary>In metres: from this far above the vehicle to this far below the ray's start.</summary>
+    /// <summary>The ray for the ground goes from so far above the vehicle to so far below its start, in metres.</summary>
     private const float RayHeight = 3f;
     private const float RayLength = 10f;
 
-    /// <summary>In metres: what is farther away is no ground to stand on.</summary>
+    /// <summary>What is farther away than this, in metres, is no ground to stand on.</summary>
     private const float GroundReach = 1000f;
 
     private Plane _ground;
     private RayHit _raycastHit;
 
-    /// <summary>For the rays of wheels. Made ready before each simulation update, on the main thread.</summary>
+    /// <summary>The rays of the wheels use it. Made ready before each simulation update, on the main thread.</summary>
     internal readonly Physics.GroundProbe GroundProbe = new();
 
     private float _extraLateralFriction, _extraLongitudinalFriction;
 
-    /// <summary>Without a normal until the first ground is found.</summary>
+    /// <summary>The ground below the vehicle. It has no normal until the first ground is found.</summary>
     public Plane Ground => _ground;
 
-    /// <summary>In metres: the height of the vehicle's origin where it was placed.</summary>
+    /// <summary>The height of the vehicle's origin above the ground where it was placed, in metres.</summary>
     public float GroundClearance { get; private set; }
 
     /// <summary>0 on four wheels, 1 on the two of one side.</summary>
@@ -98,7 +98,7 @@ public abstract partial class Dynamics
     public void ForceGround(Plane plane) => ForceGround(plane.Normal, plane.Distance);
     public virtual void ForceGround(Vector3 normal, float distance) => _ground = new Plane(normal, distance);
 
-    /// <summary>Where the vehicle's origin is when it stands there. Without ground in reach that is the place itself.</summary>
+    /// <summary>The place of the vehicle's origin when it stands there. Without ground in reach that is the place itself.</summary>
     public Vector3 GetPlaceOnGround(Vector3 place)
     {
         float height = _ground.GetDistanceToPoint(place);

@@ -27,7 +27,7 @@ public abstract partial class Dynamics
         set => _endStraightLineMotionDataArray = value;
     }
 
-    // At one speed, from one table. False without a table.
+    // What the vehicle can do at one speed, from one table. False without a table.
 
     public bool TryGetStartStraightLineMotionData(float longitudinalVelocity, LinearMotionData startMotionData) =>
         TryRead(_startStraightLineMotionDataArray, longitudinalVelocity, startMotionData);
@@ -47,7 +47,7 @@ public abstract partial class Dynamics
     public bool TryGetEndStraightLineEngineAcceleration(float longitudinalVelocity, out float engineLongitudinalAcceleration) =>
         TryReadAcceleration(_endStraightLineMotionDataArray, longitudinalVelocity, out engineLongitudinalAcceleration);
 
-    // Between the two tables. False unless both answer.
+    // What the vehicle can do now, between the two tables. False unless both answer.
 
     public bool TryGetStraightLineMotionData(LinearMotionData motionData) => TryGetStraightLineMotionData(motionData, LongitudinalVelocity);
 
@@ -116,7 +116,7 @@ public abstract partial class Dynamics
         return MathF.Min(MaxVelocity, MathF.Sqrt((aeroLoad * InvMass + 1f) * Physics.Gravity.Y * slopeRadius));
     }
 
-    /// <summary>In seconds for the whole race.</summary>
+    /// <summary>The time that the vehicle will take for the whole race, in seconds.</summary>
     public bool TryGetExpectedRaceTime(float frameCount, out float expectedRaceTime)
     {
         if (ReplayWriter is not null) return ReplayWriter.TryComputeExpectedRaceTime(frameCount, out expectedRaceTime);

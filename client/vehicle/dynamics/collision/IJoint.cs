@@ -5,7 +5,7 @@ public interface IJoint
 {
     IDynamics? SecondDynamics { get; }
 
-    /// <summary>In the second body's axes, or a point of the world when there is none.</summary>
+    /// <summary>Where the joint holds the second body, in its axes, or a point of the world when there is none.</summary>
     Vector3 SecondLocalAnchor { get; }
 
     void Destroy();

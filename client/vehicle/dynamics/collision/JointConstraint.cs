@@ -23,7 +23,7 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     /// <summary>Whether the last computation found an impulse.</summary>
     public bool IsValid { get => _isValid; set => _isValid = value; }
 
-    /// <summary>From the body's position, in the world's axes.</summary>
+    /// <summary>The way from the body's position to the joint, in the world's axes.</summary>
     public Vector3 FirstAnchor { get => _firstAnchor; set => _firstAnchor = value; }
     public Vector3 SecondLocalAnchor => Vector3.Zero;
 
@@ -33,7 +33,7 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     /// <summary>The direction, of unit length.</summary>
     public Vector3 Vector { get => _vector; set => _vector = value; }
 
-    /// <summary>In metres: how far the body has to be moved besides, within this step.</summary>
+    /// <summary>How far the body has to be moved besides, within this step, in metres.</summary>
     public float DistanceOffset { get => _distanceOffset; set => _distanceOffset = value; }
 
     /// <summary>In m/s.</summary>
@@ -46,7 +46,7 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     public Vector3 Impulse => _vector * _impulseNorm;
     public Vector3 ImpulseError => _vector * _impulseErrorNorm;
 
-    /// <summary>False when no impulse can do it.</summary>
+    /// <summary>Computes the impulse. False when none can do it.</summary>
     public bool TryCompute()
     {
         float response = GetResponse(this, this);
@@ -104,7 +104,7 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
 
     private float Limit(float impulse) => Maths.Clamp(impulse, -_maxImpulse, _maxImpulse);
 
-    /// <summary>What one constraint's impulse of 1 does to the velocity that the other one watches.</summary>
+    /// <summary>How much one constraint's impulse of 1 changes the velocity that the other one watches.</summary>
     private float GetResponse(JointConstraint pushed, JointConstraint watched) =>
         _firstDynamics.GetImpulseToVelocityCoefficient(pushed._firstAnchor, pushed._vector, watched._firstAnchor, watched._vector);
 }

@@ -19,17 +19,17 @@ public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynami
 
     public IDynamics? SecondDynamics { get => _secondDynamics; set => _secondDynamics = value; }
 
-    /// <summary>In the second body's axes; a point of the world without one. Zero starts where the first body is.</summary>
+    /// <summary>Where the spring holds the second body, in its axes; a point of the world without one. Zero starts where the first body is.</summary>
     public Vector3 SecondLocalAnchor { get => _secondLocalAnchor; set => _secondLocalAnchor = value; }
 
-    /// <summary>While the ends come nearer, and while they part.</summary>
+    /// <summary>The damping while the ends come nearer, and while they part.</summary>
     public float BumpDamping { get => _bumpDamping; set => _bumpDamping = MathF.Max(0f, value); }
     public float ReboundDamping { get => _reboundDamping; set => _reboundDamping = MathF.Max(0f, value); }
 
     /// <summary>In newtons per metre.</summary>
     public float Stiffness { get => _stiffness; set => _stiffness = MathF.Max(0f, value); }
 
-    /// <summary>In metres. Setting the joint up measures it anew.</summary>
+    /// <summary>The length at which the spring pulls nothing, in metres. Setting the joint up measures it anew.</summary>
     public float EmptyLength { get => _emptyLength; set => _emptyLength = MathF.Max(0f, value); }
 
     public float Damping => _damperVelocity < 0f ? _bumpDamping : _reboundDamping;

@@ -52,7 +52,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     internal AnimationCurve _endTractionControlSlipRatioCurve = new();
     internal float _handBrakeDampingCoefficient;
 
-    /// <summary>Between the two curves of the traction control.</summary>
+    /// <summary>A place between the two curves of the traction control.</summary>
     public float TractionControlLevel { get; set; }
 
     // How much slower than the road a braked wheel may turn, how much faster a driven one; as shares of its speed.
@@ -60,7 +60,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     public float HandBrakeSlipRatio { get => _handBrakeSlipRatio; set => _handBrakeSlipRatio = Maths.Clamp(value, -1f, 0f); }
     public float TractionControlSlipRatio { get => _tractionControlSlipRatio; set => _tractionControlSlipRatio = MathF.Max(0f, value); }
 
-    /// <summary>What the driver asks for.</summary>
+    /// <summary>How hard the driver brakes.</summary>
     public float PedalPosition
     {
         get => _pedalPosition;
@@ -74,7 +74,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     public bool IsPedalPressed => _pedalPosition != 0f;
     public bool IsPedalReleased => _pedalPosition == 0f;
 
-    /// <summary>What the hubs get: a gearbox in reverse exchanges the pedals.</summary>
+    /// <summary>How hard the hubs are braked: a gearbox in reverse exchanges the pedals.</summary>
     public float Position { get => _position; set => _position = Maths.Clamp01(value); }
     public bool IsActive => _position != 0f;
 
@@ -113,7 +113,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
 
     public void Start() => _pedalPosition = _pedalPreviousPosition = _position = 0f;
 
-    /// <summary>Once per simulation step, after the gearbox has chosen the braking position.</summary>
+    /// <summary>Called once per simulation step, after the gearbox has chosen the braking position.</summary>
     public void Update(float deltaTime)
     {
         float absVelocityInKmph = AbsVelocity * Constants.MpsToKmph;

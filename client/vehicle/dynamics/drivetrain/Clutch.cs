@@ -14,7 +14,7 @@ public enum ClutchState
     Disengaging = 2,
     Disengaged = 3,
 
-    /// <summary>Before the first start.</summary>
+    /// <summary>The state before the first start.</summary>
     Count = 4,
 }
 
@@ -76,7 +76,7 @@ public sealed partial class Clutch : BaseMechanism
 
     public bool IsOutputVelocityControlled => _outputShaft.IsOutputVelocityControlled;
 
-    /// <summary>Of this side of the clutch with everything beyond it, in kg m².</summary>
+    /// <summary>The inertia of this side of the clutch with everything beyond it, in kg m².</summary>
     public float InputInertia => GetInertia(ClutchGear.Input) + OtherInputShaftAnchor.Inertia;
     public float OutputInertia => GetInertia(ClutchGear.Output) + OtherOutputShaftAnchor.Inertia;
 

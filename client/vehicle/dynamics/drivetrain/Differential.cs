@@ -105,7 +105,7 @@ public sealed class Differential : BaseMechanism
         _secondOutputShaft.StartRec();
     }
 
-    /// <summary>Each side hears of what changed on the others.</summary>
+    /// <summary>Tells each side what has changed on the others.</summary>
     public override void UpdateDataRec()
     {
         if (!IsDriveTrainValidRec() || !_inputShaftAnchor.HasShaft) return;
@@ -255,7 +255,7 @@ public sealed class Differential : BaseMechanism
         fileWriter.WriteLine("------ End Differential ------");
     }
 
-    // Its variables are the flags alone: the axles below come back with the vehicle's motion.
+    // Only the flags are the differential's variables: the axles below come back with the vehicle's motion.
 
     public override void PostDeserializeVariablesRec()
     {

@@ -21,12 +21,12 @@ public sealed partial class Engine
     /// <summary>An engine that reaches its idle velocity dies.</summary>
     public bool IsStallingStateEnabled { get => _flags.GetBit(StallingStateEnabled); set => _flags.SetBit(StallingStateEnabled, value); }
 
-    // In seconds. An engine without limiter time has no limiter.
+    // How long the limiter cuts the engine, in seconds. An engine without limiter time has no limiter.
     public float LimiterTime => _limiterTime;
     internal float _startingTime;
     internal float _stallingTime;
 
-    /// <summary>Once per simulation step. The gearbox comes first: it hands the pedal on.</summary>
+    /// <summary>Called once per simulation step. The gearbox comes first: it hands the pedal on.</summary>
     public void Update(float deltaTime)
     {
         _stateTimer += deltaTime;

@@ -12,7 +12,7 @@ public sealed partial class Engine
     /// <summary>The turbo's share of the last torque.</summary>
     private float _turboTorque;
 
-    // In Nm.
+    // The starter's torque, in Nm.
     internal AnimationCurve _starterTorqueCurve = new();
     internal AnimationCurve _noThrottleTorqueCurve = new();
     internal AnimationCurve _torqueCurve = new();

@@ -30,7 +30,7 @@ public sealed partial class Engine : BaseMechanism
     private const int StallingStateEnabled = 8;
     private const int TurboCompressorFitted = 16;
 
-    /// <summary>In radians per second: this close above its idle velocity an engine counts as idling.</summary>
+    /// <summary>An engine that is this close above its idle velocity, in radians per second, counts as idling.</summary>
     private const float IdleMargin = 1f;
 
     private readonly Shaft _driveShaft;
@@ -63,7 +63,7 @@ public sealed partial class Engine : BaseMechanism
     public float IdleVelocity => (DescribedIdleVelocity + _idleOscillator.GetValue(0f)) * _rpmScale;
     public float IdleRpm => IdleVelocity * Constants.RpsToRpm;
 
-    /// <summary>Never below idle.</summary>
+    /// <summary>The revs, never below idle.</summary>
     public float Rpm => MathF.Max(IdleRpm, _driveShaft.Rpm);
     public float RpmFiltered => _rpmFilter.FilteredValue;
     public float LoadFiltered => _loadFilter.FilteredValue;
@@ -81,12 +81,12 @@ public sealed partial class Engine : BaseMechanism
     /// <summary>A pedal that is already lower stays there.</summary>
     public float MaxPedalPosition { get => _maxPedalPosition; set => _maxPedalPosition = Maths.Clamp01(value); }
 
-    /// <summary>What the driver asks for.</summary>
+    /// <summary>How much throttle the driver asks for.</summary>
     public float PedalPosition { get => _pedalPosition; set => _pedalPosition = MathF.Min(_maxPedalPosition, Maths.Clamp01(value)); }
     public bool IsPedalPressed => _pedalPosition > _idlePosition;
     public bool IsPedalReleased => !IsPedalPressed;
 
-    /// <summary>What the engine gets: the gearbox takes the throttle away while it shifts.</summary>
+    /// <summary>How much throttle the engine gets: the gearbox takes it away while it shifts.</summary>
     public float Position { get => _position; set => _position = Maths.Clamp01(value); }
     public bool IsActive => _position > _idlePosition;
 
@@ -130,7 +130,7 @@ public sealed partial class Engine : BaseMechanism
         if (_driveShaft.OutputShaftAnchor is { } other) other.HasSettingsUpdated = false;
     }
 
-    /// <summary>What is set for one step only has to be set again.</summary>
+    /// <summary>Begins a step. What is set for one step only has to be set again.</summary>
     public override void PreSimulate(float deltaTime) => _oneStepExtraTorqueScale = 0f;
 
     /// <summary>Runs last in a step: takes over what the wheels did, then gives all of them one velocity again.</summary>
@@ -159,7 +159,7 @@ public sealed partial class Engine : BaseMechanism
         _driveShaft.UpdateOutputVelocityRec();
     }
 
-    /// <summary>Only in neutral does an engine keep its idle velocity; in gear a car may stand.</summary>
+    /// <summary>Keeps the engine's velocity in its limits. Only in neutral does it keep its idle velocity; in gear a car may stand.</summary>
     public float ClampVelocity()
     {
         float velocity = Maths.Clamp(Velocity, _gearBox.IsAtNeutralState ? IdleVelocity : 0f, MaxVelocity);

@@ -18,7 +18,7 @@ public sealed class EngineEventArgs() : BaseEventArgs(EventType.Engine)
     public float LowRpmTorqueCurveScaleLevel { get; set; }
     public float HighRpmTorqueCurveScaleLevel { get; set; }
 
-    // Before the last event.
+    // The states before the last event.
     public EngineState PreviousState => _previousState;
     public EngineStarterState PreviousStarterState => _previousStarterState;
     public DumpValveState PreviousTurboDumpValveState => _previousTurboDumpValveState;
@@ -28,7 +28,7 @@ public sealed class EngineEventArgs() : BaseEventArgs(EventType.Engine)
     public float Rpm { get; set; }
     public float Torque { get; set; }
 
-    /// <summary>Of the gearbox's output shaft.</summary>
+    /// <summary>How fast the gearbox's output shaft turns.</summary>
     public float TransmissionRpm { get; set; }
     public float TransmissionTorque { get; set; }
 

@@ -7,7 +7,7 @@ public sealed partial class GearBox
 
     private readonly float[] _ratioArray = new float[RatioCount], _invRatioArray = new float[RatioCount];
 
-    /// <summary>In m/s: how fast the vehicle is in each gear when the engine is at its red line.</summary>
+    /// <summary>How fast the vehicle is in each gear when the engine is at its red line, in m/s.</summary>
     private readonly float[] _longitudinalVelocityAtRedLineArray = new float[RatioCount];
 
     private float[] _startRatioArray = new float[RatioCount], _endRatioArray = new float[RatioCount];
@@ -40,12 +40,12 @@ public sealed partial class GearBox
     public float SquareFinalRatio => GetSquareRatio(GearBoxRatio.Final);
     public float InvSquareFinalRatio => GetInvSquareRatio(GearBoxRatio.Final);
 
-    /// <summary>Of the present gear and the final drive together.</summary>
+    /// <summary>The ratio of a gear and the final drive together.</summary>
     public float GetGlobalRatio(GearBoxGlobalRatio ratio) => _globalRatioArray[(int)ratio];
     public float InputOutputRatio => GetGlobalRatio(GearBoxGlobalRatio.InputOutput);
     public float OutputInputRatio => GetGlobalRatio(GearBoxGlobalRatio.OutputInput);
 
-    /// <summary>Of this side of the gears with everything beyond it, in kg m².</summary>
+    /// <summary>The inertia of this side of the gears with everything beyond it, in kg m².</summary>
     public float InputInertia => GetGearInertia(GearBoxGear.Input) + OtherInputShaftAnchor.Inertia;
     public float OutputInertia => GetGearInertia(GearBoxGear.Output) + OtherOutputShaftAnchor.Inertia;
 

@@ -20,12 +20,12 @@ public sealed partial class GearBox
     private const int Decisions =
         ShiftingToReverseEnabled | ShiftingToNeutralEnabled | ShiftingToDriveEnabled | ShiftingDownEnabled | ShiftingUpEnabled;
 
-    /// <summary>Of the way from idle to the red line: where an engine is ready to pull away.</summary>
+    /// <summary>How far from idle to the red line an engine has to turn to be ready to pull away.</summary>
     private const float RevsToPullAway = 0.2f;
 
     private GearBoxRatio _ratioId = GearBoxRatio.Neutral, _shiftedRatioId = GearBoxRatio.Neutral;
 
-    /// <summary>Of the present shift, or of the wait before reverse.</summary>
+    /// <summary>Seconds since the present shift began, or the wait before reverse.</summary>
     private float _elapsedTime;
 
     /// <summary>Seconds on the brake before reverse comes by itself.</summary>
@@ -133,7 +133,7 @@ public sealed partial class GearBox
 
     public bool TryShiftTo(GearBoxRatio ratioId) => !IsShifting && TrySetShiftedRatioId(ratioId);
 
-    /// <summary>What the driver asks for, once per step.</summary>
+    /// <summary>Shifts as the driver asks, once per step.</summary>
     public bool TryShiftFromInputs()
     {
         IInputs inputs = _dynamics.Inputs!;
@@ -146,7 +146,7 @@ public sealed partial class GearBox
         return isDown ? TryShiftDown(1) : TryShiftUp(1);
     }
 
-    /// <summary>Once per simulation step, before everything else in the drivetrain.</summary>
+    /// <summary>Called once per simulation step, before everything else in the drivetrain.</summary>
     public void Update(float deltaTime)
     {
         bool areBothPedalsPressed = _dynamics.IsMovingSlowly && _engine.IsPedalPressed && _brakingControl.IsPedalPressed;
@@ -275,7 +275,7 @@ public sealed partial class GearBox
         else if (IsShiftingDownEnabled) TryShiftDown(1);
     }
 
-    /// <summary>What an automatic gearbox would do in this step.</summary>
+    /// <summary>Decides what an automatic gearbox would do in this step.</summary>
     private void Decide(bool areBothPedalsPressed)
     {
         bool isNormal = _dynamics.IsSimulationModeNormal, isAtRedLine = _engine.IsAtRedLine;
@@ -291,7 +291,7 @@ public sealed partial class GearBox
             && _dynamics.LongitudinalVelocity > _autoShiftUpCoefficient * LongitudinalVelocityAtRedLine;
     }
 
-    /// <summary>In neutral, while the car rolls backwards.</summary>
+    /// <summary>Brakes a car that rolls backwards in neutral, and shifts when it has stopped.</summary>
     private void UpdateRollingBack()
     {
         if (_brakingControl.Position == 1f)
@@ -319,7 +319,7 @@ public sealed partial class GearBox
         if (_clutch.IsAutomatic && !IsAtNeutralRatioId) _engine.Position = 0f;
     }
 
-    /// <summary>So that a car whose driver chooses the gears doesn't stall its engine.</summary>
+    /// <summary>Opens the clutch near idle, so that a car whose driver chooses the gears doesn't stall its engine.</summary>
     private void DeclutchAtIdle()
     {
         if (_clutch.IsAutomatic && IsShiftingToNeutralEnabled) IsDeclutchForced = true;

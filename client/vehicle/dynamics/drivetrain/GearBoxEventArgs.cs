@@ -11,7 +11,7 @@ public sealed class GearBoxEventArgs() : BaseEventArgs(EventType.GearBox)
     public float RatioLevel { get; set; }
     public float ShiftingLevel { get; set; }
 
-    /// <summary>Before the last event.</summary>
+    /// <summary>The states before the last event.</summary>
     public GearBoxState PreviousState => _previousState;
     public bool HasStateChanged => _previousState != _state;
 

@@ -35,7 +35,7 @@ public abstract partial class Hub
         if (IsTractionControlEnabled && brakes.IsTractionControlActive()) SimulateTractionControl();
     }
 
-    /// <summary>Never turns a hub round.</summary>
+    /// <summary>Brakes the hub by the hand brake, which never turns it round.</summary>
     public void SimulateHandBrake()
     {
         float target = GetAngularVelocityFromSlipRatio(_dynamics.BrakingControl.HandBrakeSlipRatio);

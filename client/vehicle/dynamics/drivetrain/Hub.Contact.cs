@@ -8,7 +8,7 @@ public abstract partial class Hub
     private Vector3 _contactLongitudinal, _contactLocalLongitudinal;
     private Vector3 _contactPosition, _contactLocalAnchor;
 
-    /// <summary>Of the middle of the hub.</summary>
+    /// <summary>Where the middle of the hub is.</summary>
     public Vector3 Position { get; private protected set; }
     public Quaternion Rotation { get; private protected set; }
     public Vector3 Lateral { get; private protected set; }
@@ -33,7 +33,7 @@ public abstract partial class Hub
 
     public Vector3 ContactPosition { get => _contactPosition; private protected set => _contactPosition = value; }
 
-    /// <summary>From the centre of mass, in the vehicle's axes.</summary>
+    /// <summary>The way from the centre of mass to the contact, in the vehicle's axes.</summary>
     public Vector3 ContactLocalAnchor { get => _contactLocalAnchor; private protected set => _contactLocalAnchor = value; }
 
     private void ClearContact()

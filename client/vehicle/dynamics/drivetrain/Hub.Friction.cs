@@ -6,7 +6,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public abstract partial class Hub
 {
-    /// <summary>In N s: smaller impulses don't share the ellipse.</summary>
+    /// <summary>Impulses smaller than this, in N s, don't share the ellipse.</summary>
     private const float MinSharedImpulse = 0.1f;
 
     private float _loadImpulse;
@@ -49,7 +49,7 @@ public abstract partial class Hub
         set => _oneStepExtraLongitudinalFrictionScale = MathF.Max(-1f, value);
     }
 
-    /// <summary>What the tyre is asked for.</summary>
+    /// <summary>The impulse sideways that the tyre is asked for.</summary>
     public float LateralFrictionImpulse
     {
         get => _lateralFrictionImpulse;
@@ -74,7 +74,7 @@ public abstract partial class Hub
         }
     }
 
-    /// <summary>What the tyre gives.</summary>
+    /// <summary>The impulse sideways that the tyre gives.</summary>
     public float CombinedLateralFrictionImpulse => _combinedLateralFrictionImpulse;
     public float CombinedLongitudinalFrictionImpulse => _combinedLongitudinalFrictionImpulse;
 
@@ -87,7 +87,7 @@ public abstract partial class Hub
         set => _longitudinalSlippingCoefficient = value;
     }
 
-    /// <summary>In m/s²: what the brakes would do to the vehicle if the tyre held.</summary>
+    /// <summary>How hard the brakes would slow the vehicle if the tyre held, in m/s².</summary>
     public virtual float BrakingAcceleration { get => _brakingAcceleration; set => _brakingAcceleration = value; }
 
     public virtual void UpdateLateralFriction()
@@ -98,13 +98,13 @@ public abstract partial class Hub
     {
     }
 
-    /// <summary>At the hub, as all cars are tuned, or at the contact.</summary>
+    /// <summary>The point where the tyre's impulses act: at the hub, as all cars are tuned, or at the contact.</summary>
     public Vector3 GetImpulseAnchor() =>
         Common.HasMassTransferBug || (Common.HasMassTransferBugOnlyInDataExtractor && _dynamics.HasDataExtracted)
             ? Anchor
             : _dynamics.GetVector(_contactLocalAnchor);
 
-    /// <summary>False in the air.</summary>
+    /// <summary>Computes the tyre's impulse lengthwise. False in the air.</summary>
     public bool TrySimulateLongitudinalFrictionImpulse(float timeStep)
     {
         if (IsOnAir) return false;
@@ -163,7 +163,7 @@ public abstract partial class Hub
             Limit(_longitudinalFrictionImpulse, mostLongitudinal, ref _longitudinalSlippingCoefficient), share);
     }
 
-    /// <summary>From the half axes to the point of the ellipse in the direction in which the tyre slides.</summary>
+    /// <summary>Limits both impulses to the point of the ellipse that lies in the direction in which the tyre slides.</summary>
     private void LimitToEllipse(ref float lateral, ref float longitudinal)
     {
         float x = MathF.Abs(_lateralVelocity * LateralFriction), y = MathF.Abs(_contactLongitudinalVelocity * LongitudinalFriction);

@@ -3,13 +3,13 @@ namespace Zorvik.Vehicle;
 /// <summary>How a hub turns, and how its contact moves over the ground.</summary>
 public abstract partial class Hub
 {
-    /// <summary>In m/s: below it, slip ratios are taken against this speed.</summary>
+    /// <summary>Below this speed, in m/s, slip ratios are taken against it.</summary>
     private const float MinSlipRatioVelocity = 0.001f;
 
-    /// <summary>In m/s: slower contacts have no slip angle.</summary>
+    /// <summary>Contacts slower than this, in m/s, have no slip angle.</summary>
     private const float MinSlipAngleVelocity = 1f;
 
-    /// <summary>In m/s: a vehicle that slow stands still.</summary>
+    /// <summary>A vehicle slower than this, in m/s, stands still.</summary>
     private const float StandingVelocity = 0.01f;
 
     private float _lateralVelocity, _longitudinalVelocity, _contactLongitudinalVelocity;
@@ -17,14 +17,14 @@ public abstract partial class Hub
     private float _slipRatio, _slipAngle;
     private float _deltaAngle, _angle;
 
-    /// <summary>Of the contact over the ground, in m/s.</summary>
+    /// <summary>How fast the contact moves over the ground, in m/s.</summary>
     public virtual float LateralVelocity { get => _lateralVelocity; set => SetContactLateralVelocity(value); }
     public virtual float LongitudinalVelocity { get => _longitudinalVelocity; set => SetContactLongitudinalVelocity(value); }
 
     /// <summary>How fast the tyre itself slides along.</summary>
     public float ContactLongitudinalVelocity => _contactLongitudinalVelocity;
 
-    /// <summary>In radians per second. Can't be set while it is controlled.</summary>
+    /// <summary>How fast the hub turns, in radians per second. Can't be set while it is controlled.</summary>
     public float AngularVelocity
     {
         get => _angularVelocity;
@@ -39,7 +39,7 @@ public abstract partial class Hub
     /// <summary>0 rolls, -1 is locked; above 0 the hub spins.</summary>
     public float SlipRatio => _slipRatio;
 
-    /// <summary>In radians, positive when the contact slides to the right.</summary>
+    /// <summary>The angle between the tyre and the way it goes, in radians, positive when the contact slides to the right.</summary>
     public float SlipAngle => _slipAngle;
     public float SlipAngleInDeg => _slipAngle * Constants.RadToDeg;
 

@@ -26,7 +26,7 @@ public abstract partial class Hub : BaseMechanism
     private float _brakingSlipRatio;
     private float _resistantTorqueCoefficient = 1f;
 
-    /// <summary>Only carried along with the description.</summary>
+    /// <summary>This is only carried along with the description.</summary>
     private float[]? _degreeOfFreedom;
 
     protected Hub(Dynamics dynamics) : base(dynamics)
@@ -81,7 +81,7 @@ public abstract partial class Hub : BaseMechanism
     public float Width { get => _width; set => _width = MathF.Max(0f, value); }
     public float HalfWidth => _width * 0.5f;
 
-    /// <summary>Of what turns, in kg.</summary>
+    /// <summary>The mass of what turns, in kg.</summary>
     public float Mass { get => _mass; internal set => _mass = value; }
 
     /// <summary>In kg m².</summary>
@@ -98,13 +98,13 @@ public abstract partial class Hub : BaseMechanism
         }
     }
 
-    /// <summary>Of all that turns with the hub: up to the engine when it is driven.</summary>
+    /// <summary>The inverse inertia of all that turns with the hub: up to the engine when it is driven.</summary>
     public float InvInertia => IsDriven ? AxleShaft!.InvInertia : _axleShaftAnchor.InvInertia;
 
     /// <summary>The share of the engine's torque that comes here.</summary>
     public virtual float DrivenCoefficient { get => _drivenCoefficient; set => _drivenCoefficient = Maths.Clamp01(value); }
 
-    /// <summary>What the full pedal brings the hub to: -1 locks it.</summary>
+    /// <summary>How much slower than the road the full pedal makes the hub turn, as a share: -1 locks it.</summary>
     public virtual float BrakingSlipRatio { get => _brakingSlipRatio; set => _brakingSlipRatio = Maths.Clamp(value, -1f, 0f); }
 
     /// <summary>How much of the ground's push the hub feels in its turning.</summary>
@@ -117,7 +117,7 @@ public abstract partial class Hub : BaseMechanism
     /// <summary>Whether the hub turns as its shaft does, or the other way round.</summary>
     public void SetDirection(bool isPositive) => _direction = isPositive ? 1f : -1f;
 
-    /// <summary>A solid disc.</summary>
+    /// <summary>Computes the inertia as that of a solid disc.</summary>
     public void UpdateRotorInertia() => RotorInertia = 0.5f * _mass * _radius.Square();
 
     public override void DestroyRec()

@@ -33,15 +33,15 @@ public sealed partial class Shaft
     public float InputInertia => _inputShaftAnchor.Inertia;
     public float OutputInertia => _outputShaftAnchor is { } output ? output.Inertia : 0f;
 
-    /// <summary>Of a hub's shaft: the overall ratio from the engine to that hub.</summary>
+    /// <summary>For a hub's shaft, the overall ratio from the engine to that hub.</summary>
     public float Ratio { get => _ratio; set => _ratio = value; }
     public float InputRatio => _inputShaftAnchor.Ratio;
     public float OutputRatio => _outputShaftAnchor is { } output ? output.Ratio : 0f;
 
-    /// <summary>What is below imposes its velocity.</summary>
+    /// <summary>The mechanism below the shaft imposes its velocity.</summary>
     public bool IsOutputVelocityControlled => _outputShaftAnchor is { IsOutputVelocityControlled: true };
 
-    /// <summary>In radians per second. Two ends that have drifted apart meet where their angular momentum is kept.</summary>
+    /// <summary>How fast the shaft turns, in radians per second. Two ends that have drifted apart meet where their angular momentum is kept.</summary>
     public float Velocity
     {
         get

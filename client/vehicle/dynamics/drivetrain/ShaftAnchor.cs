@@ -51,7 +51,7 @@ public sealed class ShaftAnchor
 
     public BaseMechanism Mechanism => _mechanism;
 
-    /// <summary>The one at the other end of the shaft.</summary>
+    /// <summary>The mechanism at the other end of the shaft.</summary>
     public BaseMechanism? OtherMechanism => _shaft?.GetMechanism(_type);
 
     /// <summary>An anchor that leaves its shaft stays that shaft's end until another one takes the place.</summary>
@@ -65,7 +65,7 @@ public sealed class ShaftAnchor
         }
     }
 
-    /// <summary>Of everything on the mechanism's side, as the shaft feels it; in kg m².</summary>
+    /// <summary>The inertia of everything on the mechanism's side, as the shaft feels it; in kg m².</summary>
     public float Inertia
     {
         get => _inertia;
@@ -89,7 +89,7 @@ public sealed class ShaftAnchor
         }
     }
 
-    /// <summary>In radians per second.</summary>
+    /// <summary>How fast the end turns, in radians per second.</summary>
     public float Velocity => _velocity;
 
     public void SetVelocity(float velocity, bool isOutputVelocityControlled)
@@ -101,7 +101,7 @@ public sealed class ShaftAnchor
     public void AddVelocityOffset(float velocityOffset) => _velocity += velocityOffset;
     public void ClearVelocity() => SetVelocity(0f, false);
 
-    /// <summary>What hasn't changed isn't told to the shaft.</summary>
+    /// <summary>Takes over inertia and ratio. What hasn't changed isn't told to the shaft.</summary>
     public void UpdateRec(float inertia, float ratio)
     {
         if (inertia == _inertia && ratio == _ratio) return;

@@ -38,10 +38,10 @@ public sealed class SteeringControl(Dynamics dynamics)
     /// <summary>The angle at the centre position, while a drift is being held.</summary>
     public float AngleOffset { get => _angleOffset; set => _angleOffset = Maths.Clamp(value, -Constants.Pi_2, Constants.Pi_2); }
 
-    /// <summary>What the wheels show instead of their angle; the largest number for no such thing.</summary>
+    /// <summary>The angle that the wheels show instead of their own; the largest number for no such thing.</summary>
     public float VisualAngle { get; set; } = float.MaxValue;
 
-    // Against the speed in km/h, which is negative in reverse.
+    // How fast the steering turns at most, against the speed in km/h, which is negative in reverse.
     internal AnimationCurve _maxVelocityCurve = new();
     internal AnimationCurve _maxAngleInDegCurve = new();
 
@@ -65,7 +65,7 @@ public sealed class SteeringControl(Dynamics dynamics)
         _angle = 0f;
     }
 
-    /// <summary>Once per simulation step.</summary>
+    /// <summary>Called once per simulation step.</summary>
     public void Update(float deltaTime)
     {
         float velocityInKmph = _dynamics.LongitudinalVelocity * Constants.MpsToKmph;

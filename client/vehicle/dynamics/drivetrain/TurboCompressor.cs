@@ -11,7 +11,7 @@ public enum TurboCompressorState
     LowPressure = 4,
     UnderPressureIncreasing = 5,
 
-    /// <summary>Never started.</summary>
+    /// <summary>The turbo was never started.</summary>
     Count = 6,
 }
 
@@ -65,7 +65,7 @@ public sealed class TurboCompressor(Engine engine)
         _pressureCoefficient = 1f;
     }
 
-    /// <summary>Once per simulation step.</summary>
+    /// <summary>Called once per simulation step.</summary>
     public void Update(float deltaTime)
     {
         _stateTimer += deltaTime;

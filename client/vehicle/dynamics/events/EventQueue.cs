@@ -5,7 +5,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 internal sealed class EventQueue<T>
 {
-    /// <summary>More than ever wait in a step, so that no race has to make room.</summary>
+    /// <summary>Room for more events than ever wait in a step.</summary>
     private const int Capacity = 8;
 
     private readonly Lock _locker = new();
@@ -43,7 +43,7 @@ internal sealed class EventQueue<T>
         global::Engine.MainThread.Post(deliver);
     }
 
-    /// <summary>Everything that waits, in order. Hand the list back when it is told.</summary>
+    /// <summary>Takes everything that waits, in order. Hand the list back when it is told.</summary>
     public List<T> Take()
     {
         lock (_locker)

@@ -52,10 +52,10 @@ public abstract class BaseMechanism(Dynamics dynamics)
     public abstract void StartRec();
     public abstract void UpdateDataRec();
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public abstract void UpdateRec(float deltaTime);
 
-    /// <summary>On the main thread, before a simulation update.</summary>
+    /// <summary>Prepares the mechanism on the main thread, before a simulation update.</summary>
     public virtual void PreSimulationUpdate()
     {
     }

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>What of a vehicle can be tuned.</summary>
+/// <summary>The properties of a vehicle that can be tuned.</summary>
 public enum DynamicSettingsLevelType
 {
     Mass = 0,
@@ -31,10 +31,10 @@ public sealed class DynamicSettings : IEquatable<DynamicSettings>
 
     public DynamicSettings(float level) => Set(level);
 
-    /// <summary>A copy.</summary>
+    /// <summary>A copy of all levels.</summary>
     public float[] Levels => (float[])_levels.Clone();
 
-    /// <summary>The mean.</summary>
+    /// <summary>The mean of all levels.</summary>
     public float Level
     {
         get

@@ -7,12 +7,12 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public abstract partial class Dynamics
 {
-    /// <summary>What can be a vehicle: kilograms, and metres from end to end.</summary>
+    /// <summary>The limits of what can be a vehicle: kilograms, and metres from end to end.</summary>
     private const float LeastMass = 1f, MostMass = 100_000f, LeastSize = 0.01f, MostSize = 100f;
 
     private readonly byte[]?[] _modeDescriptionContents = new byte[]?[(int)DynamicsMode.Count];
 
-    /// <summary>What the vehicle goes back to when it can't be described anew.</summary>
+    /// <summary>The description to which the vehicle goes back when it can't be described anew.</summary>
     private byte[]? _soundDescriptionContent;
 
     private byte _descriptionVersion;
@@ -59,7 +59,7 @@ public abstract partial class Dynamics
         return true;
     }
 
-    /// <summary>False when there is none for that kind of track.</summary>
+    /// <summary>Reads the description for a kind of track. False when there is none.</summary>
     public bool TryDeserializeDescription(DynamicsMode mode, out bool isModeDescriptionContentOutdated)
     {
         isModeDescriptionContentOutdated = false;

@@ -7,7 +7,7 @@ public abstract partial class Dynamics
 {
     private readonly DynamicSettings _dynamicSettings = new(0f);
 
-    /// <summary>With the additional level.</summary>
+    /// <summary>The vehicle's tuning with the additional level.</summary>
     private readonly DynamicSettings _currentDynamicSettings = new(0f);
 
     private float _levelCoefficient, _additionalDynamicSettingsLevel;
@@ -43,7 +43,7 @@ public abstract partial class Dynamics
 
     public DynamicSettings CurrentDynamicSettings => _currentDynamicSettings;
 
-    /// <summary>Added to every level.</summary>
+    /// <summary>A level that is added to every other one.</summary>
     public float AdditionalDynamicSettingsLevel
     {
         get => _additionalDynamicSettingsLevel;
@@ -65,7 +65,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>In kg.</summary>
+    /// <summary>The mass at the lowest level, in kg.</summary>
     public float StartMass
     {
         get => _startMass;
@@ -96,7 +96,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>In metres: the sides of the solid box that is as hard to turn.</summary>
+    /// <summary>The sides of the solid box that is as hard to turn, in metres.</summary>
     public Vector3 StartInertiaTensorSize
     {
         get => _startInertiaTensorSize;
@@ -176,7 +176,7 @@ public abstract partial class Dynamics
         TellAeroLevels(settings);
     }
 
-    /// <summary>What tuning can make of this vehicle.</summary>
+    /// <summary>The values that tuning can give this vehicle.</summary>
     public LevelingDataRange GetLevelingDataRange()
     {
         var range = new LevelingDataRange();

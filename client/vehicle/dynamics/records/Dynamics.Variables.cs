@@ -8,7 +8,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public abstract partial class Dynamics
 {
-    /// <summary>What a vehicle is in this race, whosever state it takes over.</summary>
+    /// <summary>The flags that say what a vehicle is in this race, whosever state it takes over.</summary>
     private const ulong RoleFlags =
         1UL << (int)Flag.IsHero | 1UL << (int)Flag.IsVillain | 1UL << (int)Flag.IsHidden | 1UL << (int)Flag.IsControlledRemotely;
 

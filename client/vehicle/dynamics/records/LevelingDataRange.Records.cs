@@ -9,7 +9,7 @@ public sealed partial class LevelingDataRange
     {
     }
 
-    /// <summary>What can't be read stays 0.</summary>
+    /// <summary>Reads a range. What can't be read stays 0.</summary>
     public LevelingDataRange(SerializationReader reader) => TryDeserialize(reader, out _);
 
     public void Serialize(SerializationWriter writer)

@@ -19,7 +19,7 @@ public class LevelingModel
         for (int i = 0; i < levelTypes.Length; i++) _levelTypes[levelTypes[i]] = i;
     }
 
-    /// <summary>Between 0 and 1.</summary>
+    /// <summary>How far the vehicle is tuned by this model, between 0 and 1.</summary>
     public float Level => _inputs.Length == 0 ? 0f : _inputs.Sum() / _inputs.Length;
 
     public void SetLevels(DynamicSettings dynamicSettings)
@@ -27,7 +27,7 @@ public class LevelingModel
         for (var type = DynamicSettingsLevelType.Mass; type < DynamicSettingsLevelType.Count; type++) TrySetInput(type, dynamicSettings[type]);
     }
 
-    /// <summary>False for a level that doesn't matter here.</summary>
+    /// <summary>Takes over a level. False for one that doesn't matter here.</summary>
     public bool TrySetInput(DynamicSettingsLevelType levelType, float input)
     {
         if (!_levelTypes.TryGetValue(levelType, out int place)) return false;

@@ -39,7 +39,7 @@ public sealed class GhostGeneratorIpRanges : DataAsset
 
     public void Import() => ImportFromCSV(_importPath);
 
-    /// <summary>Each line holds event, least and most: "12;300;450".</summary>
+    /// <summary>Reads the ranges from a table. Each line holds event, least and most: "12;300;450".</summary>
     public void ImportFromCSV(string filePath)
     {
         _ipRanges = [.. File.ReadLines(filePath).Select(static line => line.Split(';')).Where(static cells => cells.Length >= Columns)

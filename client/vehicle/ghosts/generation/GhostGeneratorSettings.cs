@@ -9,7 +9,7 @@ public sealed class GhostGeneratorBatching : DataAsset
     public int ZoneId { get => _zoneId; set => _zoneId = value; }
 }
 
-/// <summary>For which championships ghosts are made, how many, and how their drivers drive.</summary>
+/// <summary>The championships for which ghosts are made, how many, and how their drivers drive.</summary>
 public sealed class GhostGeneratorSettings : DataAsset
 {
     [Authored] internal List<ChampionshipSettings> _settings = [];
@@ -19,7 +19,7 @@ public sealed class GhostGeneratorSettings : DataAsset
     [Authored] internal bool _writeMinMaxInCatalog = true;
     [Authored] internal bool _writeMinMaxInTextFile = true;
 
-    /// <summary>For each race.</summary>
+    /// <summary>How many ghosts are made for each race.</summary>
     [Authored] internal int _ghostCount = 100;
     [Authored] internal bool _useDummies = true;
     [Authored(Optional = true)] internal GhostAISettings? _defaultAISettings;
@@ -59,10 +59,10 @@ public sealed class GhostGeneratorSettings : DataAsset
         public string ChampionshipName => _championshipName;
         public bool Enabled { get => _enabled; set => _enabled = value; }
 
-        /// <summary>None for those that all championships have.</summary>
+        /// <summary>How the championship's drivers drive; none for the settings that all championships have.</summary>
         public GhostAISettings? GhostAISettings { get => _ghostAISettings; set => _ghostAISettings = value; }
 
-        /// <summary>One for each race whose ghosts were exported.</summary>
+        /// <summary>How the ghosts of each race went that were exported.</summary>
         public List<GhostsResults> GhostsAnalyzedResults { get => _ghostsAnalyzedResults; set => _ghostsAnalyzedResults = value; }
 
         public void Clear() => _ghostAISettings = null;

@@ -35,10 +35,10 @@ public sealed class GhostsResults
 
     [Authored] internal int raceID;
 
-    // Within the range, below it and above it.
+    // How many ghosts are within the range, below it and above it.
     [Authored] internal int goods, tooFast, tooSlow;
 
-    /// <summary>Those within it, from the fastest to the slowest.</summary>
+    /// <summary>How many ghosts are in each piece of the range, from the fastest to the slowest.</summary>
     [Authored] internal int[] filledRange = new int[RangeCount];
 }
 
@@ -50,14 +50,14 @@ public sealed class GhostsAnalyser
 
     private List<GhostStat>? _ghostsStats;
 
-    /// <summary>What isn't there leaves what was imported last.</summary>
+    /// <summary>Reads the ghosts of a race. A table that isn't there leaves what was imported last.</summary>
     /// <param name="filePath">The folder of the tables.</param>
     public void ImportGhostsStats(string filePath, int champID, int raceID)
     {
         if (ReadTable(filePath, champID, raceID) is { } stats) _ghostsStats = stats;
     }
 
-    /// <summary>None when nothing was ever imported.</summary>
+    /// <summary>Counts the ghosts by their times. None when nothing was ever imported.</summary>
     public GhostsResults? AnalyseGhosts(string filePath, int champID, int raceID, float minTime, float maxTime)
     {
         ImportGhostsStats(filePath, champID, raceID);
@@ -77,7 +77,7 @@ public sealed class GhostsAnalyser
         return results;
     }
 
-    /// <summary>Of the ghosts whose times lie in the range; without any it isn't a number, and without a table 0.</summary>
+    /// <summary>The mean index of the ghosts whose times lie in the range; without any it isn't a number, and without a table 0.</summary>
     public float GetRaceAvgIP(string filePath, int champID, int raceID, float minTime, float maxTime)
     {
         if (ReadTable(filePath, champID, raceID) is not { } stats) return 0f;

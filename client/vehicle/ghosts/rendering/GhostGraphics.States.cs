@@ -3,7 +3,7 @@ using static Zorvik.Racing.Rendering.GhostGraphics.GraphicsState;
 
 namespace Zorvik.Racing.Rendering;
 
-// From one look to the next.
+// How a ghost goes from one look to the next.
 public partial class GhostGraphics
 {
     /// <param name="ghostPosition">Its place among those that are seen through; the farthest is 0.</param>
@@ -74,7 +74,7 @@ public partial class GhostGraphics
         return Opaque;
     }
 
-    /// <summary>It may be seen through again.</summary>
+    /// <summary>Lets the ghost be seen through again.</summary>
     private GraphicsState ExitOpaqueAnnihilation(int ghostPosition, float ghostitude)
     {
         if (State != OpaqueToTransparent) BeginTransition(isTurningBack: State == TransparentToOpaque);

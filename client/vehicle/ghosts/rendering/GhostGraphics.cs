@@ -8,12 +8,12 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
 {
     public enum GraphicsState
     {
-        /// <summary>Until it is shown.</summary>
+        /// <summary>The ghost waits until it is shown.</summary>
         Hidden = 0,
         Opaque = 1,
         Transparent = 2,
 
-        /// <summary>Too close.</summary>
+        /// <summary>The ghost is too close to be seen.</summary>
         Invisible = 3,
         OpaqueToTransparent = 4,
         TransparentToOpaque = 5,
@@ -46,7 +46,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
     /// <summary>The game says how much of it is there, not the distance.</summary>
     public bool IsForceGhostitude => _forceGhostitude;
 
-    /// <summary>In metres from whom it must not disturb; -1 before it was measured.</summary>
+    /// <summary>The distance to the car that the ghost must not disturb, in metres; -1 before it was measured.</summary>
     internal float TargetDistance => _targetDistance;
 
     protected GhostRenderManager Manager => _ghostRenderManager!;
@@ -93,7 +93,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
         if (State == GraphicsState.Hidden) State = GraphicsState.Invisible;
     }
 
-    /// <summary>The car as it was.</summary>
+    /// <summary>Shows the car as it was.</summary>
     public void Reset()
     {
         EnableRenderers(true);
@@ -163,13 +163,13 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
         RefreshReflection();
     }
 
-    /// <summary>Another shader may mirror what the one before didn't.</summary>
+    /// <summary>Looks again for what mirrors: another shader may do so where the one before didn't.</summary>
     private void RefreshReflection()
     {
         if (_ghostCubeMap != null) _ghostCubeMap!.IsRefreshTexturesAsked = true;
     }
 
-    /// <summary>What is switched off for another reason stays so.</summary>
+    /// <summary>Adds one of the ghost's objects. What is switched off for another reason stays so.</summary>
     private void Collect(Renderer renderer)
     {
         if (renderer.Enabled) _renderers.Add(renderer);

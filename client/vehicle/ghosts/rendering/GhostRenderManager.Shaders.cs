@@ -12,10 +12,10 @@ public sealed partial class GhostRenderManager
     /// <summary>Places in the order of drawing from one ghost to the next.</summary>
     private const int _ghostShaderCount = 4;
 
-    /// <summary>What is written on a car comes after everything else of it.</summary>
+    /// <summary>How much later than the rest of a car what is written on it is drawn.</summary>
     private const int OverlayOffset = 2024;
 
-    /// <summary>What cars are made of. Only shaders that exist count.</summary>
+    /// <summary>The shaders that cars are made of. Only those that exist count.</summary>
     private static readonly string[] _opaqueShaders =
     [
         GameShaders.CarBody, GameShaders.CarOpaque, "Zorvik/Legacy/Vehicle/OpaquePaint", GameShaders.CarWheel, "Zorvik/Legacy/Vehicle/Light",
@@ -23,12 +23,12 @@ public sealed partial class GhostRenderManager
         "Zorvik/Legacy/Vehicle/InteriorRim",
     ];
 
-    /// <summary>Seen through already, they only take a ghost's place.</summary>
+    /// <summary>Shaders that are seen through already, and only take a ghost's place in the order.</summary>
     public List<Shader> IndirectGhostShadersToQueue { get; } = [];
     public List<Shader> OverlayGhostShadersToQueue { get; } = [];
     public ShadersCollection ShadersOpaqueToGhost { get; } = new();
 
-    /// <summary>None for what has no see-through twin.</summary>
+    /// <summary>The see-through twin of a shader; none for one that has none.</summary>
     public Shader? _GetGhostShaderFromOpaqueShader(Shader shader) => ShadersOpaqueToGhost.TryGetValue(shader, out Shader? ghost) ? ghost : null;
 
     public Shader? _GetOpaqueShaderFromGhostShader(Shader shader)
@@ -38,7 +38,7 @@ public sealed partial class GhostRenderManager
         return null;
     }
 
-    /// <summary>False for what looks the same on a ghost.</summary>
+    /// <summary>Whether a shader looks different on a ghost.</summary>
     public bool IsKnown(Shader shader) => ShadersOpaqueToGhost.ContainsKey(shader) || TakesGhostQueue(shader);
 
     public int _ComputeGhostRenderQueue(Shader shader, int ghostPosition) =>
@@ -49,7 +49,7 @@ public sealed partial class GhostRenderManager
     private bool TakesGhostQueue(Shader shader) => _GetOpaqueShaderFromGhostShader(shader) is not null
         || IndirectGhostShadersToQueue.Contains(shader) || OverlayGhostShadersToQueue.Contains(shader);
 
-    /// <summary>All are compiled now: a car that fades in the middle of a race must not hold it up.</summary>
+    /// <summary>Compiles all ghosts' shaders now: a car that fades in the middle of a race must not hold it up.</summary>
     private void InitializeDefaultShaderValues()
     {
         foreach (string name in _opaqueShaders)

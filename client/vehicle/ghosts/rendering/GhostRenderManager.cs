@@ -24,11 +24,11 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
     public float TransitionTime { get => _ghostRenderSettings.TransitionTime; set => _ghostRenderSettings.TransitionTime = value; }
     public GhostFadeMode GhostFade { get => _ghostRenderSettings.GhostFade; set => _ghostRenderSettings.GhostFade = value; }
 
-    /// <summary>Whom ghosts must not disturb: the player's car.</summary>
+    /// <summary>The car that ghosts must not disturb: the player's.</summary>
     public Transform? Target { get; set; }
     public IReadOnlyList<GhostGraphics> Ghosts => _ghosts;
 
-    /// <summary>Each car is hidden until <see cref="ShowAllGhosts"/>.</summary>
+    /// <summary>Takes cars as ghosts. Each is hidden until <see cref="ShowAllGhosts"/>.</summary>
     /// <param name="maxTransparentGhosts">How many may be seen through at once; 0 for none.</param>
     public void InitializeGhosts(IEnumerable<Transform> ghosts, int maxTransparentGhosts)
     {
@@ -48,7 +48,7 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
         if (preloadGhosts) RoutineManager.Start(PreloadGhosts());
     }
 
-    /// <summary>Each as far as its distance allows, from the next picture on.</summary>
+    /// <summary>Shows each ghost as far as its distance allows, from the next picture on.</summary>
     public void ShowAllGhosts()
     {
         foreach (GhostGraphics ghost in _ghosts) ghost.Show();
@@ -73,7 +73,7 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
 
     public void SetHelmetForGhost(Transform ghost, Renderer? helmet) => Find(_ghosts, ghost)?.SetGhostHelmetRenderer(helmet);
 
-    /// <summary>From now on this much of the car is there, whatever its distance.</summary>
+    /// <summary>Shows this much of a car from now on, whatever its distance.</summary>
     /// <param name="ghostitude">From 0, nothing, to 1.</param>
     public void FadeActor(Transform actor, float ghostitude)
     {

@@ -47,7 +47,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
     /// <summary>A car whose speed varies less, as a share of it, gets no faster.</summary>
     public float MinVelocityVariationToMeasure { get; set; } = 1e-4f;
 
-    /// <summary>In simulated seconds.</summary>
+    /// <summary>How long a measurement may take, in simulated seconds.</summary>
     public float MaxMeasureTime { get; set; } = 1000f;
 
     protected abstract TelemetryData Record { get; }
@@ -80,7 +80,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
         }
     }
 
-    /// <summary>Once a frame, on the main thread.</summary>
+    /// <summary>Called once a frame, on the main thread.</summary>
     public virtual void Update()
     {
         if (_isStarted && _isCompleted) Stop();
@@ -115,7 +115,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
         _velocityRecorder.Destroy();
     }
 
-    /// <summary>One step of the car. False when nobody waits for the result any more.</summary>
+    /// <summary>Simulates one step of the car. False when nobody waits for the result any more.</summary>
     protected virtual bool TrySimulate()
     {
         if (_dynamics.IsDestroyed || _taskCancellationTokenSource is { IsCancellationRequested: true }) return false;

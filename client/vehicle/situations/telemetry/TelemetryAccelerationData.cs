@@ -11,7 +11,7 @@ public sealed class TelemetryAccelerationData : TelemetryData
         _timeToQuarterMile = new(Constants.Mile_4);
     private readonly Milestone[] _velocities, _distances;
 
-    // Of the last sample.
+    // Time, speed and distance at the last sample.
     private float _elapsedTime, _velocityInKmph;
     private float _distance = Milestone.NotPassed;
 

@@ -7,7 +7,7 @@ public sealed class TelemetryBrakingDataExtractor(Dynamics dynamics, bool isSimp
 {
     private const float SimplifiedVelocityInKmph = 210f;
 
-    /// <summary>Until an automatic clutch is closed.</summary>
+    /// <summary>How many steps an automatic clutch takes to close.</summary>
     private const int ClutchSteps = 2;
 
     private float _approximateMaxVelocity = dynamics.MaxVelocity;

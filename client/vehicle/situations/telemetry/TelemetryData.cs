@@ -31,6 +31,6 @@ public abstract class TelemetryData
 
     public virtual void Destroy() => _powerInHpCurve = _velocityInKmphCurve = _velocityVariationCurve = _distanceCurve = null!;
 
-    /// <summary>To two decimals, halves to the even one.</summary>
+    /// <summary>Rounds to two decimals, halves to the even one.</summary>
     protected static float Round(float value) => MathF.Round(value * 100f) / 100f;
 }

@@ -4,7 +4,7 @@ namespace Zorvik.Vehicle;
 public sealed class TelemetryMaxVelocityDataExtractor(Dynamics dynamics, bool isMultiThreaded)
     : BaseDataExtractor(dynamics, isMultiThreaded)
 {
-    /// <summary>Until an automatic clutch is closed.</summary>
+    /// <summary>How many steps an automatic clutch takes to close.</summary>
     private const int ClutchSteps = 2;
 
     private float _approximateMaxVelocity = dynamics.MaxVelocity;

@@ -75,7 +75,7 @@ public sealed class ClosestPartOpenerAR : Component
         if (_iconText != null) _iconText.SceneObject.SetActive(false);
     }
 
-    /// <summary>Of those near the middle of the picture, the one that is seen best from the side on which it is pulled.</summary>
+    /// <summary>Among the parts near the middle of the picture the one that is seen best from the side on which it is pulled.</summary>
     private PartOpener? FindClosestOpener()
     {
         if (_closeUpCamera.TargetTransform is not { } target || CameraManager.MainFrameCurrentCamera is not { } eye) return null;

@@ -35,7 +35,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
     // What the car's model calls them.
     [Authored] internal string _partTransformName = "H_DoorR", _handleTransformName = "RightDoor_Handle", _partColliderName = "RightDoor_Collider";
 
-    /// <summary>Of the hinge, as the closed part has it.</summary>
+    /// <summary>Axis of the hinge, as the closed part has it.</summary>
     [Authored] internal Vector3 _rotationAxis = Vector3.Up;
 
     /// <summary>As the opener has it.</summary>
@@ -50,7 +50,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
     private Collider? _handleCollider, _partCollider;
     private Quaternion _closedRotation = Quaternion.Identity;
 
-    /// <summary>From closed, 0, to open, 1.</summary>
+    /// <summary>How far the part is open: from 0, closed, to 1.</summary>
     private float _ratio, _lastRatio;
     private RoutineEx? _motionCurrentRoutine;
     private Vector3 _handleLastPosition;
@@ -198,7 +198,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
         Rest();
     }
 
-    /// <summary>On with the speed of the hand.</summary>
+    /// <summary>The part goes on with the speed of the hand.</summary>
     private IEnumerator FinishMovement()
     {
         float speed = (_ratio - _lastRatio) / MathF.Max(Clock.FrameTime, 0.001f);

@@ -46,7 +46,7 @@ public sealed class PartOpenerIcon : Component
 
     private void OnShowHelpers(bool show) => _arrowAlpha = show ? 1f : 0f;
 
-    /// <summary>It points away from the car, on the side from which it is seen.</summary>
+    /// <summary>The arrow points away from the car, on the side from which it is seen.</summary>
     private Image ChooseArrow(Vector3 eye)
     {
         bool isBehind = Vector3.Dot(eye - Transform.Position, _opener!.Transform.TransformDirection(_opener.HandlePullDirection)) < 0f;

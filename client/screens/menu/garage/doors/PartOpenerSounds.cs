@@ -8,7 +8,7 @@ public sealed class PartSoundPack : DataAsset
     [Authored] internal SoundSource _open = null!, _closeLow = null!, _closeMedium = null!, _closeHigh = null!;
 }
 
-/// <summary>From which speed of the handle on a part is slammed, in metres per second.</summary>
+/// <summary>Speeds of the handle from which on a part is slammed, in metres per second.</summary>
 public sealed class PartOpenerSoundSettings : DataAsset
 {
     [Authored] internal float _medSoundSpeedLimit = 1f, _highSoundSpeedLimit = 2f;

@@ -19,7 +19,7 @@ public sealed partial class DuelEndRaceRewardPanel
     /// <summary>The box, or that there is none.</summary>
     [Authored] internal SceneObject _lootBoxAnimationHolder = null!, _lootBoxRewardHolder = null!, _lootBoxFullSlotsHolder = null!;
 
-    // From the most usual to the rarest.
+    // Effects from the most usual rarity to the rarest.
     [Authored(Optional = true)] internal SceneObject? _fxToActivateRegular, _fxToActivateRare, _fxToActivateEpic, _fxToActivateLegendary;
     [Authored] internal SceneObject _boxGroup_common = null!, _boxGroup_rare = null!, _boxGroup_epic = null!, _boxGroup_legendary = null!;
     [Authored] internal Label _sector1RewardText = null!, _sector2RewardText = null!, _sector3RewardText = null!;

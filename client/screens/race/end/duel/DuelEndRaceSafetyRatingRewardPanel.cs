@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Says how fairly the player has driven, and what that has earned.</summary>
 public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
 {
-    /// <summary>Of the launcher beside it: the reveal goes on.</summary>
+    /// <summary>Event of the launcher beside the panel: the reveal goes on.</summary>
     private const int Revealed = 0;
 
     private const string BonusPrefix = "<voffset=-0.1em><size=40><sprite=0></size></voffset> +";
@@ -32,7 +32,7 @@ public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
         }
     }
 
-    /// <summary>In resource points; -1 as long as nobody knows.</summary>
+    /// <summary>Bonus in resource points; -1 as long as nobody knows.</summary>
     public int SafetyBonusValue
     {
         get => _safetyBonusValue;

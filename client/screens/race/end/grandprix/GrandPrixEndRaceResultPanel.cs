@@ -12,7 +12,7 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
 {
     private const float TIME_ANIMATION_POINTS = 2.5f, TIME_DELAY_ANIMATION = 1f;
 
-    /// <summary>Of the frieze: the points of the whole grand prix.</summary>
+    /// <summary>Cursor of the frieze that shows the points of the whole grand prix.</summary>
     private const int PointsCursor = 2;
 
     private const string Ranking = "%%currentRanking%%", Time = "%%time%%", Points = "%%points%%";

@@ -12,7 +12,7 @@ public sealed partial class GrandPrixEndRaceRewardPanel
     [Authored(Optional = true)] internal SceneObject? _blueprintAnimationHolder, _blueprintRewardHolder, _blueprintFullSlotsHolder;
     [Authored(Optional = true)] internal List<Image> _blueprintElementsToColorize = [];
 
-    // From the most usual to the rarest.
+    // Effects from the most usual rarity to the rarest.
     [Authored(Optional = true)] internal SceneObject? _fxToActivateRegular, _fxToActivateRare, _fxToActivateEpic, _fxToActivateLegendary;
     [Authored(Optional = true)] internal Image? _blueprintCategoryIcon;
     [Authored(Optional = true)] internal Label? _blueprintCategoryLabel;

@@ -92,7 +92,7 @@ public sealed class DailyRewardDetail : Component
         }
     }
 
-    /// <summary>That of the event on the map, else that of the cars that may drive it.</summary>
+    /// <summary>Picture of the event on the map, else of the cars that may drive it.</summary>
     private static Sprite? FindPicture(int eventId)
     {
         if (MapElementCatalog.Current is not { } map || !map.ContainsEvent(eventId) || UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons) return null;

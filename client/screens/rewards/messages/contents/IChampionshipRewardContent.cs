@@ -8,7 +8,7 @@ public abstract class IChampionshipRewardContent : IRewardContent
 {
     [Authored] internal Line[] _lines = [];
 
-    /// <summary>Of all lines when one is in use, or two, and so on.</summary>
+    /// <summary>Scale of all lines when one is in use, or two, and so on.</summary>
     [Authored] internal float[] _scales = [1f, 1f, 1f];
 
     private int _usedLines;

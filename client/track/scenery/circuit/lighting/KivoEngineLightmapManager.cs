@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Kivo.Circuits;
 
-/// <summary>For light that was baked in one picture for each trunk and zone, in which every part has a place.</summary>
+/// <summary>Lights a circuit whose light was baked in one picture for each trunk and zone, in which every part has a place.</summary>
 public sealed class KivoEngineLightmapManager : KivoLightingManager
 {
     public const int KIVO_TRACK_ZONE_COUNT = 3;
@@ -13,10 +13,10 @@ public sealed class KivoEngineLightmapManager : KivoLightingManager
 
     private static readonly PropertyId _lightmap = Lightmaps.TextureName, _scaleOffset = Lightmaps.ScaleOffsetName;
 
-    /// <summary>By trunk, then by zone.</summary>
+    /// <summary>The pictures of light by trunk, then by zone.</summary>
     [DtdSerializeField] private readonly List<List<Texture?>?> _lightmaps = [];
 
-    /// <summary>By trunk; the parts of a zone follow each other, and the zones.</summary>
+    /// <summary>The parts' places on them by trunk; the parts of a zone follow each other, and the zones.</summary>
     [DtdSerializeField] private readonly List<List<Vector4>?> _lightmapTileOffsets = [];
 
     public List<List<Texture?>?> Textures => _lightmaps;

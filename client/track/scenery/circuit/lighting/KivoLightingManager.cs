@@ -37,7 +37,7 @@ public abstract class KivoLightingManager : TrackPartComponent
         }
     }
 
-    /// <summary>Where the merged things of a trunk come; it is never stored.</summary>
+    /// <summary>The object to which the merged things of a trunk come; it is never stored.</summary>
     protected static Transform GetEmptyLocators(KivoTrackTrunks trunks, int trunkIndex)
     {
         SceneObject? locators = trunks.GetRoot(trunkIndex, KivoTrackZone.Locators);

@@ -9,7 +9,7 @@ public sealed class KivoTrackRuntimeLighmapComponent : TrackRuntimeLighmapCompon
 {
     private static readonly PropertyId _lightmap = Engine.Lightmaps.TextureName, _scaleOffset = Engine.Lightmaps.ScaleOffsetName;
 
-    /// <summary>By zone, then by trunk. What is missing is as bright as can be.</summary>
+    /// <summary>The pictures of light by zone, then by trunk. What is missing is as bright as can be.</summary>
     [DtdSerializeField] private readonly List<List<Texture?>> _lightmaps = [];
 
     /// <summary>Shade for cars is measured on the road alone.</summary>

@@ -16,10 +16,10 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
 
     private readonly List<List<Light?>> _lightmaps = [];
 
-    /// <summary>All lightmaps belong to it while they are computed.</summary>
+    /// <summary>The object to which all lightmaps belong while they are computed.</summary>
     private SceneObject? _dummy;
 
-    /// <summary>By zone, then by trunk. None where nothing is lit.</summary>
+    /// <summary>The lightmaps by zone, then by trunk. None where nothing is lit.</summary>
     public IReadOnlyList<IReadOnlyList<Light?>> TrunkLightmaps => _lightmaps;
 
     /// <summary>Moves the second texture coordinates of a part into its quarter.</summary>
@@ -67,7 +67,7 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
         return last;
     })];
 
-    /// <summary>Here each part of the road is drawn for itself.</summary>
+    /// <summary>Makes lightmaps in which each part of the road is drawn for itself.</summary>
     private List<Light?> NewAddLightmaps(KivoTrackTrunks trunks, SceneObject dummy) => [.. Enumerable.Range(0, trunks.Count).Select(trunk =>
     {
         Light? last = null;

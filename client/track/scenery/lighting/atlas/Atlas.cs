@@ -6,10 +6,10 @@ public sealed class Atlas(int width, int height)
     public readonly Node root = new(new Rect(0, 0, width, height));
     private Rect _bounds;
 
-    /// <summary>Around all that was placed.</summary>
+    /// <summary>The box around all that was placed.</summary>
     public Rect Bounds => _bounds;
 
-    /// <summary>None where it doesn't fit.</summary>
+    /// <summary>Finds a place; none where it doesn't fit.</summary>
     public Node? Add(int width, int height)
     {
         if (root.Insert(width, height) is not { } node) return null;
@@ -25,7 +25,7 @@ public sealed class Atlas(int width, int height)
         return both;
     }
 
-    /// <summary>In texels.</summary>
+    /// <summary>A piece of the picture, in texels.</summary>
     public struct Rect(int x, int y, int width, int height)
     {
         public int x = x, y = y, width = width, height = height;

@@ -5,7 +5,7 @@ namespace Zorvik.RuntimeLightmaps;
 /// <summary>Something that needs a place on a lightmap, and the place that it got.</summary>
 public sealed class PackerItem
 {
-    /// <summary>What the mesh covers in its own picture of light.</summary>
+    /// <summary>The part of its own picture of light that the mesh covers.</summary>
     public Engine.Rect uvBounds;
     public float scale;
     public string Name = "";
@@ -13,17 +13,17 @@ public sealed class PackerItem
     /// <summary>Whatever the caller wants back.</summary>
     public object? data;
 
-    /// <summary>From the mesh's own picture to the lightmap: two scales, then an offset. All 0 until there is a place.</summary>
+    /// <summary>Leads from the mesh's own picture to the lightmap: two scales, then an offset. All 0 until there is a place.</summary>
     public Vector4 tilingOffset;
     public int index;
 
-    /// <summary>With the margin around it, in texels.</summary>
+    /// <summary>The place with the margin around it, in texels.</summary>
     public int x, y, width, height;
 
-    /// <summary>On the lightmap, from 0 to 1.</summary>
+    /// <summary>The place on the lightmap, from 0 to 1.</summary>
     public float xMin, yMin, xMax, yMax;
 
-    /// <summary>From the margin's edges inwards, in texels.</summary>
+    /// <summary>The way from the margin's edges inwards, in texels.</summary>
     public float xMinOffset, xMaxOffset, yMinOffset, yMaxOffset;
 }
 
@@ -50,7 +50,7 @@ public abstract class LightmapsPacker
 
     public virtual void Terminate() => _items.Clear();
 
-    /// <summary>True when there is nothing to light, too.</summary>
+    /// <summary>Adds a mesh. True when there is nothing to light, too.</summary>
     public virtual bool AddMeshFilter(MeshFilter meshFilter, float scale, object? data, string debugName)
     {
         if (meshFilter.SharedMesh is not { } mesh)
@@ -72,7 +72,7 @@ public abstract class LightmapsPacker
         return AddItem(mesh.Bounds, meshFilter.Transform.LocalToWorld, RuntimeLightmapTools.GetBounds(places), scale, data, debugName);
     }
 
-    /// <summary>False when it is too large for the lightmap.</summary>
+    /// <summary>Adds a thing. False when it is too large for the lightmap.</summary>
     public abstract bool AddItem(Bounds vertexbounds, in Matrix4x4 transform, Engine.Rect uvBounds, float scale, object? data, string debugName);
 
     public void PackItems() => PackItems(new Vector4(1f, 1f, 0f, 0f));

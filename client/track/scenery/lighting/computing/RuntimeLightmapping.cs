@@ -8,7 +8,7 @@ public sealed class RuntimeLightmapping : Singleton<RuntimeLightmapping>
 {
     private static Listeners<Action> _createEvent;
 
-    /// <summary>Raised when one wakes: a track may bring its own way to compute.</summary>
+    /// <summary>An instance has woken: a track may bring its own way to compute.</summary>
     public static event Action CreateEvent { add => _createEvent.Add(value); remove => _createEvent.Remove(value); }
 
     public static string LightmapPropertyName => Engine.Lightmaps.TextureName;
@@ -22,7 +22,7 @@ public sealed class RuntimeLightmapping : Singleton<RuntimeLightmapping>
     public IReadOnlyList<Lightmap> Lightmaps => LightMapper!.Lightmaps;
     public int LightmapSize => LightMapper!.LightmapSize;
 
-    /// <summary>It is never stored.</summary>
+    /// <summary>Makes an instance that is never stored.</summary>
     public static RuntimeLightmapping CreateDefaultInstance() =>
         new SceneObject(nameof(RuntimeLightmapping)) { Tag = DontSave.TagName }.AddComponent<RuntimeLightmapping>();
 
@@ -59,7 +59,7 @@ public sealed class RuntimeLightmapping : Singleton<RuntimeLightmapping>
         RuntimeLightmapTools.EnableRuntimeLightmaps(false);
     }
 
-    /// <summary>Behind the building of the track.</summary>
+    /// <summary>Computes the light behind the building of the track.</summary>
     protected override void OnFirstFrame() => AsyncOperationManager.Instance.AddQueuedOperation(LightMapper!.ComputeRoutine(), "");
 
     protected override void OnDestroy()

@@ -173,7 +173,7 @@ public partial class RuntimeLightmappingInstance
         return blurred;
     }
 
-    /// <summary>Into the lightmap's own colour. The first of four opens a new texture.</summary>
+    /// <summary>Blurs into the lightmap's own colour. The first of four opens a new texture.</summary>
     public void VBlur(Lightmap lightmap, RenderTexture renderTexture)
     {
         Material blur = GetVBlurMaterial(lightmap.channel)

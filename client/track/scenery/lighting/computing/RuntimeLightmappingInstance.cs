@@ -14,7 +14,7 @@ public partial class RuntimeLightmappingInstance
     private readonly SceneObject _parent;
     private readonly List<Lightmap> _lightmaps = [];
 
-    /// <summary>Where each renderer belongs when nobody computes.</summary>
+    /// <summary>The layer to which each renderer belongs when nobody computes.</summary>
     private readonly Dictionary<SceneObject, int> _renderersLayer = [];
     private readonly PropertyBlock _materialProps = new();
     private RuntimeLightmapSettings? _defaultSettings;
@@ -32,7 +32,7 @@ public partial class RuntimeLightmappingInstance
     public RenderTexture? DepthTexture { get; private set; }
     public IReadOnlyList<Lightmap> Lightmaps => _lightmaps;
 
-    /// <summary>Each of its children gets a lightmap, unless a track says otherwise.</summary>
+    /// <summary>The object whose children each get a lightmap, unless a track says otherwise.</summary>
     public SceneObject? RootSceneObject { get; set; }
 
     /// <summary>Meshes around the feet of things, seen by the sun alone.</summary>
@@ -81,7 +81,7 @@ public partial class RuntimeLightmappingInstance
         PostCompute();
     }
 
-    /// <summary>A frame later.</summary>
+    /// <summary>Computes the light a frame later.</summary>
     public IEnumerator ComputeRoutine()
     {
         yield return null;
@@ -118,7 +118,7 @@ public partial class RuntimeLightmappingInstance
             if (filter.GetComponent<MeshRenderer>() is { } renderer) lightmap.Renderers.Add(renderer);
     }
 
-    /// <summary>They lean towards the sun, so that shade gathers at the feet of things.</summary>
+    /// <summary>Makes copies of things that lean towards the sun, so that shade gathers at their feet.</summary>
     public void BuildShadowMeshes()
     {
         Vector3 way = -Light!.Transform.Forward;
@@ -151,7 +151,7 @@ public partial class RuntimeLightmappingInstance
         DestroyLightmappings();
     }
 
-    /// <summary>False without a sun: then the former light stays.</summary>
+    /// <summary>Begins to compute the light. False without a sun: then the former light stays.</summary>
     public bool BeginCompute(Light? light)
     {
         if (light == null || light!.Type != LightType.Directional) light = RuntimeLightmapTools.FindLight(_parent);
@@ -183,7 +183,7 @@ public partial class RuntimeLightmappingInstance
         GarbageUtility.Garbage();
     }
 
-    /// <summary>Each of its things goes to the layer that nobody else looks at, one lightmap after the other.</summary>
+    /// <summary>Puts a lightmap's things on the layer that nobody else looks at, one lightmap after the other.</summary>
     public void SetupRenderers(Lightmap lightmap)
     {
         foreach (Renderer renderer in lightmap.Renderers)
@@ -196,7 +196,7 @@ public partial class RuntimeLightmappingInstance
         }
     }
 
-    /// <summary>All pictures that turn to the camera share a lightmap.</summary>
+    /// <summary>Adds all pictures that turn to the camera, which share a lightmap.</summary>
     protected void AddBillboards(SceneObject? track)
     {
         if (track?.GetComponent<BillboardTrackManager>() is not { BillboardRoot: { ChildCount: > 0 } root } billboards) return;
