@@ -26,9 +26,6 @@ internal sealed class CarEventRecords : IPurchaseEntries
     private static readonly (int[] Circuits, int Laps, float WorstRival, float BestRival, int Points, int Tickets)[] _tiers =
         [([0, 1], 2, 0.5f, 0.8f, 300, 2), ([2, 3], 3, 0.6f, 0.9f, 500, 4), ([4, 5, 6], 4, 0.7f, 1f, 900, 8)];
 
-    /// <summary>Picture of the land on each circuit's slide.</summary>
-    private static readonly int[] _lands = [1, 7, 2, 6, 4, 3, 0];
-
     private static readonly Lazy<Dictionary<string, CarEventTerms>> _terms = new(FindAllTerms);
 
     public static IEnumerable<CarEventDescription> Build() => Enumerable.Range(0, Months).Select(static month =>
@@ -42,7 +39,7 @@ internal sealed class CarEventRecords : IPurchaseEntries
             _uiSettings = new()
             {
                 _carPanelBackground = ChampionshipSlides.CarOf(team), _testDriveButton = ChampionshipSlides.CarOf(team), _carEventButton = ChampionshipSlides.CarOf(team),
-                _constructorLogo = $"Crest{month % _lands.Length}",
+                _constructorLogo = $"Crest{month % SeriesCircuits.All.Length}",
             },
             _discountImagePath = CarEventOffer.ImageOf(team), _discountLocalizedKey = "CAREVENT_OFFER",
             _agentPreview = new() { _utcStart = first, _utcEnd = begin, _vehicleSettings = Lend(team), _raceUID = SeriesIds.MapPackRaces },
@@ -53,7 +50,7 @@ internal sealed class CarEventRecords : IPurchaseEntries
                 _tierPurchasableUniqueID = PrizeOf(month, place), _rewardIllustrationResourcePath = $"Crest{place + 1}",
                 _tierRaces = [.. tier.Circuits.Select(circuit => new CarEventRaceDescription
                 {
-                    _raceUID = SeriesIds.MapPackRaces + circuit, _illustrationResourcePath = $"Land{_lands[circuit]}",
+                    _raceUID = SeriesIds.MapPackRaces + circuit, _illustrationResourcePath = SeriesCircuits.All[circuit].Design.PicturePath,
                     _overrider = new RaceOverrider
                     {
                         _overrideFlags = MapRace.OverrideTarget.IPRequirement | MapRace.OverrideTarget.LapCount | MapRace.OverrideTarget.Rewards | MapRace.OverrideTarget.AiSetup,

@@ -50,6 +50,8 @@ internal sealed partial class MapRecords
     /// <summary>The championships' places, in the order in which they open.</summary>
     public static IEnumerable<Vector3> Way => _cups.Where(static cup => cup.Id != GuestCup).Select(static cup => new Vector3(cup.X, 0f, cup.Z));
 
+    public static IEnumerable<Vector3> CupPlaces => _cups.Select(static cup => new Vector3(cup.X, 0f, cup.Z));
+
     /// <summary>What the dealer sells, as cars that can be owned.</summary>
     public static IEnumerable<int> SoldCars => SoldTeams.Select(static team => SeriesIds.SoldCars + team.Id);
 
@@ -85,7 +87,7 @@ internal sealed partial class MapRecords
             _uniqueID = SeriesIds.MapChampionships + cup.Id, _name = cup.Name, _position = new(cup.X, 0f, cup.Z), _starCountToUnlock = cup.Stars,
             _roadType = RoadType.Circuit, _races = [.. cup.Circuits.Select((_, place) => firstRace + place)],
             _completeRewards = [new(Consumable.ResourcePoint, 300 + 100 * cup.Id), new(Consumable.KivoTicket, 3 + cup.Id)],
-            _suggestedIP = lowest, _derbyMinIP = lowest, _derbyMaxIP = highest, _diapoBackground = cup.Id, _diapoBlazon = cup.Id, _diapoCars = cup.Id,
+            _suggestedIP = lowest, _derbyMinIP = lowest, _derbyMaxIP = highest, _diapoBackground = cup.Circuits[0], _diapoBlazon = cup.Id, _diapoCars = cup.Id,
         };
         for (int place = 0; place < cup.Circuits.Length; place++)
         {

@@ -128,12 +128,12 @@ internal sealed partial class MapRecords
     }
 
     /// <summary>Stands beside the first of its races, on the left, as its panel covers what lies further left once it is open. Who is among the first three gets more, and all who take part get something.</summary>
-    /// <param name="slide">Its land, crest and car.</param>
+    /// <param name="slide">Its crest and car.</param>
     private static T Describe<T>(T contest, int id, string name, int slide, List<int> races) where T : EventPvP
     {
         (contest._uniqueID, contest._name, contest._races, contest._roadType) = (id, name, races, RoadType.Circuit);
-        contest._diapoBackground = contest._diapoBlazon = contest._diapoCars = slide;
-        contest._position = Places[(races[0] - SeriesIds.MapTimedRaces) % SeriesCircuits.All.Length] + new Vector3(-18f, 0f, 14f);
+        (contest._diapoBackground, contest._diapoBlazon, contest._diapoCars) = ((races[0] - SeriesIds.MapTimedRaces) % SeriesCircuits.All.Length, slide, slide);
+        contest._position = Places[contest._diapoBackground] + new Vector3(-18f, 0f, 14f);
         contest._finalRewards = new RewardPool
         {
             RewardRules = [Rule(1, 250, 3), Rule(3, 160, 1), Rule(10, 90, 0)],

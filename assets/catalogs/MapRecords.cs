@@ -29,7 +29,7 @@ internal sealed partial class MapRecords : IStartCatalog
     ];
 
     /// <summary>Where the arena of the league stands, with its icon over it.</summary>
-    public static readonly Vector3 LeaguePlace = new(-14f, 0f, 14f);
+    public static readonly Vector3 LeaguePlace = new(-14f, 0f, 14f), DealerPlace = new(-40f, 0f, -14f);
 
     /// <summary>Found once, as many races need them.</summary>
     private static readonly Lazy<Course[]> _courses = new(static () => [.. SeriesCircuits.All.Select(static circuit =>
@@ -55,7 +55,7 @@ internal sealed partial class MapRecords : IStartCatalog
         foreach (Course course in _reversedCourses.Value) AddCourse(map, course, SeriesIds.MapReversedRaces);
         map.AddLevel(new CarDealer
         {
-            _uniqueID = Dealer, _position = new(-40f, 0f, -14f), _levelName = SceneNames.CarDealer, _baseVehicleList = [.. SoldTeams.Select(VehicleRecords.ModelOf)],
+            _uniqueID = Dealer, _position = DealerPlace, _levelName = SceneNames.CarDealer, _baseVehicleList = [.. SoldTeams.Select(VehicleRecords.ModelOf)],
         });
         AddCareer(map);
         AddSharedScreen(map);

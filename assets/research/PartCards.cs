@@ -78,7 +78,10 @@ internal static class PartCards
         button.Colors = button.Colors with { Disabled = Color.White };
         (socket._palette, socket._background, socket._selectable) = (ResearchLook.Palette, ground, button);
         UiKit.Shape(ground, UiShapes.Outline, UiStyle.Line, "Edge").Fill();
+        // A free place asks for a part, a locked one doesn't.
+        UiKit.Text(ground, new TypeStyle(UiStyle.Display, 84f), "+", UiStyle.Line, UiAnchor.MiddleCenter).Fill();
         UiRect locked = UiKit.Box(ground, "Locked").Fill();
+        UiKit.Panel(locked, UiStyle.Ink.WithAlpha(1f), name: "Ground").Fill(4f, 4f, 4f, 4f);
         socket._lockedStateGO = locked.SceneObject;
         socket._lockIcon = UiKit.Shape(locked, UiShapes.Lock, UiStyle.Quiet, "Lock").At(UiAnchor.MiddleCenter, 0f, 18f, 52f, 52f);
         socket._unlockTierText = UiKit.Text(locked, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -34f, Width - 16f, 30f)

@@ -193,8 +193,8 @@ internal sealed class ResearchPage : IMenuArea
     private static SceneObject AddWays(UiRect box, RnDMenu panel)
     {
         UiRect place = UiKit.Box(box, "Ways").Fill();
-        UiKit.Fit(UiKit.Text(place, UiStyle.Plain, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, UiStyle.Margin + 8f, -BelowRow - 4f, 1500f, 40f).Says("R&D_PARTS_ABOUT");
-        HorizontalLayout row = UiKit.Row(place, 18f).At(UiAnchor.TopLeft, UiStyle.Margin, -BelowRow - 62f, UiStyle.Width - 2f * UiStyle.Margin, 96f);
+        UiKit.Fit(UiKit.Text(place, UiStyle.Plain, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, UiStyle.Margin + 8f, -BelowRow - 30f, 1500f, 40f).Says("R&D_PARTS_ABOUT");
+        HorizontalLayout row = UiKit.Row(place, 18f).At(UiAnchor.TopLeft, UiStyle.Margin, -BelowRow - 94f, UiStyle.Width - 2f * UiStyle.Margin, 96f);
         (RnDPerformanceStat Stat, Action Open, PartCategory? News)[] ways =
         [
             (RnDPerformanceStat.Power, panel.OpenPowerInventory, PartCategory.PowerTrain), (RnDPerformanceStat.Aero, panel.OpenAeroInventory, PartCategory.Aero),

@@ -53,7 +53,12 @@ internal static class ResearchStrip
         place._button.Navigation = new Navigation { Mode = NavigationMode.Automatic };
         place._button.Colors = place._button.Colors with { Disabled = Color.White.WithAlpha(0.75f) };
         UiRect inside = UiKit.Box(face, "Inside").Fill(18f, 10f, 18f, 12f);
-        if (isPremium) place._premiumCanvasGroups = [inside.SceneObject.AddComponent<CanvasGroup>()];
+        if (isPremium)
+        {
+            (place._premiumCanvasGroups, place._premiumCanvasGroupAlphaDisabled) = ([inside.SceneObject.AddComponent<CanvasGroup>()], 0f);
+            Image mark = UiKit.Panel(face, UiStyle.Gold, UiStyle.Slant, name: "For whom").At(UiAnchor.TopRight, -6f, 8f, 66f, 30f);
+            UiKit.Text(mark, UiStyle.Small, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill().Says("PAINT_VIP");
+        }
 
         Label empty = UiKit.Fit(UiKit.Paragraph(inside, new TypeStyle(UiStyle.Strong, 23f), UiStyle.Quiet, UiAnchor.MiddleCenter)).Fill().Says("R&D_SLOT_EMPTY");
         UiRect full = UiKit.Box(inside, "Full").Fill();

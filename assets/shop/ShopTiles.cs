@@ -314,8 +314,7 @@ internal sealed class ShopTiles : ContentPiece
         tile._dotAppearance = UiKit.Shape(dots, UiShapes.Disc, UiStyle.Text, "Dot").Sized(14f, 14f);
         (tile._dotDefaultColor, tile._dotActiveColor) = (UiStyle.Line, UiStyle.Text);
         // Beside the dots: higher up it would lie on what is sold.
-        UiRect next = UiKit.Box(tile, "Next").At(UiAnchor.BottomRight, -10f, -12f, 48f, 48f);
-        UiKit.Arrow(next, isForward: true, tile.RequestForcedSlideChange).Navigation = Free;
+        UiKit.Arrow(tile, isForward: true, tile.RequestForcedSlideChange).At(UiAnchor.BottomRight, -16f, 0f, DotsHeight, DotsHeight).Navigation = Free;
         Finish(tile);
         // Over that of the slide, which ends above the dots.
         ((UiRect)tile._footer!.Transform).AnchoredPosition += new Vector2(0f, DotsHeight);

@@ -125,9 +125,11 @@ internal static class CarEventScreen
         Image ground = UiKit.Panel(row, UiStyle.Raised, name: "Race").Sized(TileWidth, TileHeight);
         var race = ground.SceneObject.AddComponent<RaceUI>();
         race._button = UiKit.Control<ButtonClassic>(ground).Calls(race.OnClick);
+        Image land = UiKit.Shape(ground, null, Color.White, "Land").At(UiAnchor.TopCenter, 0f, -8f, TileWidth - 16f, 132f);
+        land.Covers = true;
         race._images = new RaceUI.Images
         {
-            _racePicture = UiKit.Shape(ground, null, Color.White, "Land").At(UiAnchor.TopCenter, 0f, -8f, TileWidth - 16f, 132f),
+            _racePicture = land,
             _raceType = UiKit.Shape(ground, MapPictures.Race, Color.White, "Kind").At(UiAnchor.TopLeft, TileEdge, -208f, 36f, 36f),
             _suggestedIP = UiKit.Shape(ground, UiShapes.Round, UiStyle.Line, "Advice").At(UiAnchor.TopLeft, TileEdge - 6f, -326f, TileInner + 12f, 36f),
         };

@@ -15,12 +15,20 @@ internal static class MapCountry
     /// <summary>Houses beside each circuit, in the order of the calendar.</summary>
     private static readonly int[] _houses = [16, 60, 10, 12, 4, 12, 8];
 
+    // A square is as wide as its sign needs to stand on it, with houses around.
+    private const float SquareRadius = 6.2f, SquareEdge = 0.5f;
+    private const int SquareHouses = 13, SquareFlags = 12;
+
+    /// <summary>Where championships begin, and where cars are sold.</summary>
+    public static readonly Vector3[] Squares = [.. MapRecords.CupPlaces, MapRecords.DealerPlace];
+
     private static readonly Color _fir = Color.FromHex(0x3F7F55), _dark = Color.FromHex(0x2F6B47);
 
     public static void Add(SceneObject level)
     {
         Dictionary<(int, int), MeshBuilder> pieces = [];
         AddWoods(At);
+        AddSquares(At);
         AddVillages(At);
         AddBoats(At);
         Material matte = MapLand.Matte("Country", 0.05f);
@@ -85,19 +93,44 @@ internal static class MapCountry
     private static void AddVillages(Func<float, float, MeshBuilder> at)
     {
         var luck = new Random(12);
-        for (int i = 0; i < _houses.Length; i++)
+        for (int i = 0; i < _houses.Length; i++) AddHouses(at, MapRecords.Places[i], SeriesCircuits.All[i].Design.Landscape, _houses[i], 4f, 20f, luck);
+        foreach (Vector3 square in Squares) AddHouses(at, square, MapLand.CountryAt(square.X, square.Z), SquareHouses, SquareRadius + 1.5f, SquareRadius + 6f, luck);
+    }
+
+    private static void AddHouses(Func<float, float, MeshBuilder> at, Vector3 middle, Landscape country, int count, float nearest, float farthest, Random luck)
+    {
+        List<Vector3> built = [];
+        for (int tries = 0; built.Count < count && tries < 4000; tries++)
         {
-            Vector3 middle = MapRecords.Places[i];
-            Landscape country = SeriesCircuits.All[i].Design.Landscape;
-            List<Vector3> built = [];
-            for (int tries = 0; built.Count < _houses[i] && tries < 4000; tries++)
+            float turn = luck.NextSingle() * MathF.Tau, away = Maths.Lerp(nearest, farthest, luck.NextSingle());
+            float x = middle.X + MathF.Sin(turn) * away, z = middle.Z + MathF.Cos(turn) * away;
+            if (!IsFree(x, z, room: 3f) || MapLand.OutAt(x, z) > 0.92f || built.Exists(other => MapLand.Between(x, z, other.X, other.Z) < 2f)) continue;
+            var foot = new Vector3(x, MapLand.HeightAt(x, z), z);
+            built.Add(foot);
+            AddHouse(at(x, z), Matrix4x4.Compose(foot, Quaternion.Euler(0f, luck.Next(12) * 30f, 0f), Vector3.One), country, luck);
+        }
+    }
+
+    /// <summary>Paved, with flags around it, so that no sign stands in an empty meadow.</summary>
+    private static void AddSquares(Func<float, float, MeshBuilder> at)
+    {
+        Color[] flags = [Palette.Signal, Palette.Sun, Palette.Sea];
+        foreach (Vector3 square in Squares)
+        {
+            MeshBuilder mesh = at(square.X, square.Z);
+            Vector3[] edge = [.. Enumerable.Range(0, SquareFlags).Select(i => square + Quaternion.Euler(0f, i * 360f / SquareFlags, 0f) * new Vector3(0f, 0f, SquareRadius - SquareEdge))];
+            Vector3 middle = square with { Y = MapLand.HeightAt(square.X, square.Z) };
+            mesh.Color = Palette.Paper;
+            mesh.Add(Shapes.Cylinder(SquareRadius, 0.6f, 32, smooth: false), Matrix4x4.Translate(middle));
+            mesh.Color = Color.Lerp(Palette.Stone, Palette.Paper, 0.35f);
+            mesh.Add(Shapes.Cylinder(SquareRadius - SquareEdge, 0.3f, 32, smooth: false), Matrix4x4.Translate(middle + Vector3.Up * 0.3f));
+            for (int i = 0; i < edge.Length; i++)
             {
-                float turn = luck.NextSingle() * MathF.Tau, away = 4f + luck.NextSingle() * 16f;
-                float x = middle.X + MathF.Sin(turn) * away, z = middle.Z + MathF.Cos(turn) * away;
-                if (!IsFree(x, z, room: 3f) || MapLand.OutAt(x, z) > 0.92f || built.Exists(other => MapLand.Between(x, z, other.X, other.Z) < 2f)) continue;
-                var foot = new Vector3(x, MapLand.HeightAt(x, z), z);
-                built.Add(foot);
-                AddHouse(at(x, z), Matrix4x4.Compose(foot, Quaternion.Euler(0f, luck.Next(12) * 30f, 0f), Vector3.One), country, luck);
+                Vector3 foot = edge[i] with { Y = middle.Y };
+                mesh.Color = Palette.Paper;
+                mesh.Add(Shapes.Box(0.1f, 2.2f, 0.1f), Matrix4x4.Translate(foot + Vector3.Up * 1.2f));
+                mesh.Color = flags[i % flags.Length];
+                mesh.Add(Shapes.Box(0.9f, 0.6f, 0.06f), Matrix4x4.Translate(foot + new Vector3(0.45f, 2f, 0f)));
             }
         }
     }
@@ -135,7 +168,8 @@ internal static class MapCountry
         }
     }
 
-    /// <summary>Neither on a road nor on the ground of the arena.</summary>
+    /// <summary>Neither on a road nor on a square or the ground of the arena.</summary>
     private static bool IsFree(float x, float z, float room) =>
-        MapRoads.DistanceAt(x, z) > room && MapLand.Between(x, z, MapRecords.LeaguePlace.X, MapRecords.LeaguePlace.Z) > 9f;
+        MapRoads.DistanceAt(x, z) > room && MapLand.Between(x, z, MapRecords.LeaguePlace.X, MapRecords.LeaguePlace.Z) > 9f
+        && !Squares.Any(square => MapLand.Between(x, z, square.X, square.Z) < SquareRadius + 1f);
 }

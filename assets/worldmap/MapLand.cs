@@ -18,8 +18,8 @@ internal static class MapLand
     /// <summary>So many cells a piece has on each side, of the land and of the sea. What the camera doesn't see isn't drawn.</summary>
     private const int PieceCells = 32, SeaPieceCells = 22;
 
-    /// <summary>Level ground around the middle of a circuit, and of the league's arena.</summary>
-    private const float CircuitRoom = 16f, ArenaRoom = 9f;
+    /// <summary>Level ground around the middle of a circuit, of the league's arena and of the squares.</summary>
+    private const float CircuitRoom = 16f, ArenaRoom = 9f, SquareRoom = 7f;
 
     private const float SnowLine = 10.5f;
 
@@ -43,6 +43,7 @@ internal static class MapLand
             if (near > 0f) hills += height * Maths.SmoothStep(0f, 1f, near) * (0.35f + 0.75f * ridges);
         }
         float room = Maths.SmoothStep(0f, 1f, (Between(x, z, MapRecords.LeaguePlace.X, MapRecords.LeaguePlace.Z) - ArenaRoom) / 8f);
+        foreach (Vector3 square in MapCountry.Squares) room = MathF.Min(room, Maths.SmoothStep(0f, 1f, (Between(x, z, square.X, square.Z) - SquareRoom) / 8f));
         foreach (Vector3 place in MapRecords.Places) room = MathF.Min(room, Maths.SmoothStep(0f, 1f, (Between(x, z, place.X, place.Z) - CircuitRoom) / 12f));
         float land = Maths.Lerp(PlainHeight, hills, room), out_ = OutAt(x, z);
         land = Maths.Lerp(land, SeaLevel, Maths.SmoothStep(0f, 1f, (out_ - 0.86f) / 0.14f));

@@ -14,7 +14,7 @@ internal static class MapRoads
     private const int RoadSteps = 200;
 
     // Measures of the dashes that lead through a career.
-    private const float Dash = 1.5f, Gap = 1.3f, DashWidth = 0.5f, SignRoom = 6f;
+    private const float Dash = 1.5f, Gap = 1.3f, DashWidth = 0.5f, SignRoom = 7.5f;
 
     /// <summary>Each as a ring of points on the ground.</summary>
     public static readonly Vector3[][] Lines = [.. SeriesCircuits.All.Select(Lay)];

@@ -234,6 +234,9 @@ public sealed partial class TutorialManager
     {
         if (!isUpdated) return;
         StoredPrefsHelper.SetInt(ONBOARDING_COMPLETE_KEY, ONBOARDING_COMPLETE_VALUE);
+        // Who has learnt elsewhere may have had fewer lessons there. In the leagues nobody needs the others any more.
+        foreach (DynamicTutorial tutorial in _dynamicTutorials)
+            if (tutorial is { IsOnBoardingTutorial: true, State: TutorialState.Registered }) tutorial.CompleteSequence();
         Note(OnboardingStepTracking.League8Reached);
         _onBoardingTutorialFinishedEvent.Alive?.Invoke();
     }

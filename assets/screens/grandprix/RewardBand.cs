@@ -17,7 +17,11 @@ internal sealed class RewardBand : IScreenTexts
     private const float BandTop = 42f, BandHeight = 16f, CardTop = 66f, SmallCard = 66f;
 
     // On the page.
-    private const float Top = MenuHeader.Height + 26f, LargeWidth = 660f, LargeHeight = 500f, FlagRoom = 92f;
+    private const float Top = MenuHeader.Height + 26f, LargeWidth = 660f, LargeHeight = 500f, FlagRoom = 92f, PictureHeight = 246f;
+
+    /// <summary>From the band down to its card.</summary>
+    private const float MarkHeight = 72f;
+
     private const int LargeSpacing = 26, Edge = 100;
 
     private static readonly Color[] _rarities =
@@ -60,7 +64,7 @@ internal sealed class RewardBand : IScreenTexts
     {
         UiRect place = UiKit.Box(box, "Rewards of points").Fill();
         var panel = place.SceneObject.AddComponent<GPEventFriezeRewardSubPanel>();
-        UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.8f), "Ground").Fill();
+        UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Ground").Fill();
         UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -Top - 6f, 10f, 60f).Slant = UiStyle.Slant;
         panel._title = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -Top, 1100f, 72f);
         UiKit.Text(place, UiStyle.Action, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top, 700f, 72f).Says("GP_EVENT_POINTS");
@@ -129,12 +133,14 @@ internal sealed class RewardBand : IScreenTexts
         Image card = UiKit.Panel(row, UiStyle.Panel, throwsShadow: true, name: "Tier").Sized(LargeWidth, LargeHeight);
         card.UiRect.SetSize(new Vector2(LargeWidth, LargeHeight));
         var tier = card.SceneObject.AddComponent<GPEventLevelReward>();
-        tier._rewardIconBackground = UiKit.Shape(card, null, UiStyle.Line, "Mark").At(UiAnchor.TopCenter, 0f, 44f, 6f, 44f);
+        tier._rewardIconBackground = UiKit.Shape(card, null, UiStyle.Line, "Mark").At(UiAnchor.TopCenter, 0f, MarkHeight, 6f, MarkHeight);
+        Image land = UiKit.Shape(card, content.From<SeasonPictures, Sprite>(SeasonPictures.Evening), Color.White, "Evening").At(UiAnchor.TopLeft, 0f, 0f, LargeWidth, PictureHeight);
+        land.Covers = true;
         TierPieces.Cup(card, content).At(UiAnchor.TopLeft, 30f, -28f, 190f, 190f);
-        tier._thresholdValueTxt = UiKit.Fit(UiKit.Text(card, UiStyle.WindowTitle, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 250f, -82f, 330f, 80f).Says("GP_BAND_FROM").Localized();
+        tier._thresholdValueTxt = UiKit.Fit(UiKit.Text(card, UiStyle.WindowTitle, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 250f, -146f, 380f, 80f).Shadowed().Says("GP_BAND_FROM").Localized();
         Image taken = UiKit.Shape(card, UiShapes.Check, UiStyle.Good, "Taken").At(UiAnchor.TopRight, -24f, -24f, 60f, 60f);
         (tier._rewardCollected = taken.SceneObject).SetActive(false);
-        UiKit.Shape(card, null, UiStyle.Line, "Line").At(UiAnchor.TopCenter, 0f, -246f, LargeWidth - 60f, 3f);
+        UiKit.Shape(card, null, UiStyle.Line, "Line").At(UiAnchor.TopLeft, 0f, -PictureHeight, LargeWidth, 6f);
         VerticalLayout lines = UiKit.Column(card, 14f, UiAnchor.MiddleCenter).Fill(30f, 20f, 30f, 258f);
         lines.SceneObject.Name = "Content";
         var gains = tier._descriptionContainer = lines.SceneObject.AddComponent<GPEventLevelRewardDescriptionContainer>();
@@ -171,7 +177,7 @@ internal sealed class RewardBand : IScreenTexts
     /// <summary>Over what only the season's pass brings. It can still be read: the way to the pass lies above it.</summary>
     private static void AddLock(GPEventLevelReward tier, Image card)
     {
-        Image shade = UiKit.Shape(card, null, UiStyle.Ink.WithAlpha(0.6f), "Locked").Fill(top: 246f);
+        Image shade = UiKit.Shape(card, null, UiStyle.Ink.WithAlpha(0.6f), "Locked").Fill(top: PictureHeight);
         (tier._lockLayer = shade.SceneObject).SetActive(false);
         tier._rewardTypeIcon = UiKit.Shape(shade, null, Color.White, "Pass").At(UiAnchor.TopRight, -20f, 234f, 110f, 84f);
         tier._rewardTypeIcon.KeepsShape = true;

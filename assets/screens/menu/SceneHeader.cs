@@ -13,6 +13,9 @@ internal static class SceneHeader
 
     private const float ButtonWidth = 210f, ButtonHeight = 60f, CounterWidth = 204f, Gap = 20f, NameWidth = 224f, BadgeSize = 50f, PlusWidth = 30f;
 
+    /// <summary>What the way back takes of the left side while it is shown, and the room for the edge around a chosen button.</summary>
+    private const float BackRoom = ButtonWidth + 28f, Ring = 14f, SlideSeconds = 0.2f;
+
     public static UIHeaderMenu Add(Component screen)
     {
         UiRect strip = UiKit.Box(screen, "Header");
@@ -24,12 +27,17 @@ internal static class SceneHeader
         strip.SceneObject.AddComponent<UIHeaderFinder>();
         header._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
         UiKit.Shape(strip, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill().CatchesPointers = true;
-        header._buttonGoBack = MakeWayBack(strip).Calls(header.OnBackButtonPressed).Says("COMMON_BACK");
-        header._imageProfile = UiKit.Shape(strip, null, Color.White, "Face").At(UiAnchor.MiddleLeft, UiStyle.Margin + ButtonWidth + 28f, 0f, 72f, 48f);
+        UiRect left = UiKit.Box(strip, "Left").Fill(left: UiStyle.Margin - Ring), player = UiKit.Box(left, "Player").Fill();
+        left.SceneObject.AddComponent<RectMask>();
+        // Only the mouse and fingers need a way back here. Without it the player stands at the edge.
+        RectTranslator slide = header._backButtonSlide = player.SceneObject.AddComponent<RectTranslator>();
+        (slide._rect, slide._totalTime, slide._endRelativePosition) = (player, SlideSeconds, new Vector3(BackRoom, 0f, 0f));
+        header._buttonGoBack = MakeWayBack(player).Calls(header.OnBackButtonPressed).Says("COMMON_BACK");
+        header._imageProfile = UiKit.Shape(player, null, Color.White, "Face").At(UiAnchor.MiddleLeft, Ring, 0f, 72f, 48f);
         (header._imageProfile.KeepsShape, header._imageProfile.Enabled) = (true, false);
-        const float standing = UiStyle.Margin + ButtonWidth + 112f;
-        header._playerLeagueImage = LeaguePage.AddEmblem(strip).At(UiAnchor.MiddleLeft, standing, 0f, BadgeSize, BadgeSize);
-        Image level = UiKit.Shape(strip, UiShapes.Ring, UiStyle.Line, "Level").At(UiAnchor.MiddleLeft, standing + BadgeSize + 8f, 0f, BadgeSize, BadgeSize);
+        const float standing = Ring + 84f;
+        header._playerLeagueImage = LeaguePage.AddEmblem(player).At(UiAnchor.MiddleLeft, standing, 0f, BadgeSize, BadgeSize);
+        Image level = UiKit.Shape(player, UiShapes.Ring, UiStyle.Line, "Level").At(UiAnchor.MiddleLeft, standing + BadgeSize + 8f, 0f, BadgeSize, BadgeSize);
         Image way = UiKit.Shape(level, UiShapes.Ring, UiStyle.Gold, "Way to the next one").Fill();
         (way.Kind, way.FillMethod) = (ImageKind.Filled, FillMethod.Around);
         header._gaugeLevel = way.SceneObject.AddComponent<XPGauge>();
@@ -37,7 +45,7 @@ internal static class SceneHeader
         header._levelAnimator = level.SceneObject.AddComponent<ScaleAnimator>();
         (header._levelAnimator._autoStart, header._levelAnimator._repeat, header._levelAnimator._animationDuration) = (false, false, 0.3f);
         header._levelText = UiKit.Text(level, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter).Fill();
-        Label name = UiKit.Fit(UiKit.Text(strip, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, standing + 2f * BadgeSize + 24f, 0f, NameWidth, 48f);
+        Label name = UiKit.Fit(UiKit.Text(player, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, standing + 2f * BadgeSize + 24f, 0f, NameWidth, 48f);
         header._playerNameText = name.SceneObject.AddComponent<PlayerNameText>();
         header._playerNameText._leagueDatabase = LeagueEmblems.Database;
         UiRect wallet = UiKit.Box(strip, "Wallet").At(UiAnchor.MiddleCenter, 0f, 0f, 2f * (CounterWidth + Gap), Height);
@@ -54,9 +62,9 @@ internal static class SceneHeader
     }
 
     /// <summary>In place of the way back, where that leads out of the scene.</summary>
-    public static void AddWayToMap(UIHeaderMenu header, Action pressed) => header._buttonGoBackMap = MakeWayBack(header).Calls(pressed).Says("MENUMULTIPLAYER_MAP");
+    public static void AddWayToMap(UIHeaderMenu header, Action pressed) => header._buttonGoBackMap = MakeWayBack(header._backButtonSlide!).Calls(pressed).Says("MENUMULTIPLAYER_MAP");
 
-    private static Button MakeWayBack(Component strip) => UiKit.Button(strip, "").At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, ButtonWidth, ButtonHeight);
+    private static Button MakeWayBack(Component player) => UiKit.Button(player, "").At(UiAnchor.MiddleLeft, Ring - BackRoom, 0f, ButtonWidth, ButtonHeight);
 
     /// <summary>An amount, and under it the button that leads to more.</summary>
     private static (Button More, TextCounter Amount) AddCounter(UiRect wallet, Consumable currency, UiAnchor side, Action pressed)

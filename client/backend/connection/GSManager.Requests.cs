@@ -100,8 +100,9 @@ public sealed partial class GSManager
             }
             catch (Exception error)
             {
-                // Those that wait have nothing to do with it.
+                // Those that wait have nothing to do with it, and nobody is asked to reconnect.
                 Logger.LogError(nameof(GSManager), $"{request} could not be ended : {error}");
+                _requestsPaused = false;
             }
             _requestsPool.Remove(request);
             request.Delete();

@@ -32,6 +32,9 @@ public sealed class GPEventProfile : IKivoEventProfile
     public int BestPoints => _bestPoints;
     public bool Completed => _completed;
 
+    /// <summary>In this try or in one before it: each part that was driven to its end has had its reward.</summary>
+    public bool WasCompleted => Completed || (Series.Count > 0 && Series.TrueForAll(static serie => serie.Rewards.Consumed || serie.Rewards.IsWaiting));
+
     /// <summary>Until then the player takes part.</summary>
     public DateTime EndDate => _endDate;
     public List<GPEventSerieProfile> Series => _series;

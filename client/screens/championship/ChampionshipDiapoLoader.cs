@@ -10,10 +10,10 @@ public sealed class ChampionshipDiapoLoader
     private Image? _targetImage;
     private string _path = "";
 
-    /// <param name="fileName">Empty for a layer that the slide doesn't have.</param>
+    /// <param name="fileName">Empty for a layer that the slide doesn't have, a whole path for a picture that isn't a slide's own.</param>
     public void BeginLoadDiapoSprite(Image targetImage, string fileName)
     {
-        (_targetImage, _path) = (targetImage, fileName.Length > 0 ? Folder + fileName : "");
+        (_targetImage, _path) = (targetImage, fileName.Length == 0 || fileName.Contains('/') ? fileName : Folder + fileName);
         targetImage.SceneObject.SetActive(_path.Length > 0);
         targetImage.Enabled = false;
         if (_path.Length > 0) SpriteLoaderHelper.LoadAsyncSprite(_path, OnSpriteLoaded);

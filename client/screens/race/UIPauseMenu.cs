@@ -105,14 +105,14 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         Retry();
     }
 
-    /// <summary>Asks first where nobody can simply begin anew.</summary>
+    /// <summary>Asks first where something would be lost.</summary>
     public void AskToGiveUp()
     {
         string? question = RaceMode switch
         {
             { IsLocalMultiplayer: true } => "GIVE_UP_SHARED",
             DuelRaceMode => "GIVE_UP_DUEL",
-            GrandPrixRaceMode => "GIVE_UP_GRAND_PRIX",
+            GrandPrixRaceMode { HasResult: false } => "GIVE_UP_GRAND_PRIX",
             _ => null,
         };
         if (question is null) GiveUp();

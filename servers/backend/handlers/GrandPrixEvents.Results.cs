@@ -104,7 +104,7 @@ internal sealed partial class GrandPrixEvents
     /// <summary>Who has finished too few grands prix isn't told of it.</summary>
     private static void SettleSpecial(JsonObject player, GrandPrixSeason season, GrandPrixSpecial special, int pool)
     {
-        int finished = special.Events.Count(each => Find(player, each) is { } prix && Is(prix, Prix.Completed.Value));
+        int finished = special.Events.Count(each => Find(player, each) is { } prix && WasFinished(prix));
         if (FindTier(special.Tiers, finished) is not { } tier) return;
         if (Find(player, special.UID) is not { } record)
         {
@@ -115,6 +115,9 @@ internal sealed partial class GrandPrixEvents
         record[Prix.Tier.Value] = tier.Tier;
         ShowWaiting(record, $"{special.UID}", tier.RewardOf(pool));
     }
+
+    /// <summary>In this try or in one before it: each part that was driven to its end has had its reward.</summary>
+    private static bool WasFinished(JsonObject prix) => Is(prix, Prix.Completed.Value) || Parts(prix, Prix.Series.Value).TrueForAll(static serie => serie.ContainsKey(Keys.Rewards.Value));
 
     private static void ShowWaiting(JsonObject record, string name, RewardPack? prize)
     {

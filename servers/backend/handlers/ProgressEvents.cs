@@ -164,7 +164,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     {
         JsonObject shop = Shop.Of(player);
         string former = Told.Text(shop[Holidays]);
-        if (former.Length == 0) former = days.Count == 0 ? holidays : FindHolidays(DateTime.Parse(days.Select(static day => day.Key).Max(StringComparer.Ordinal)!, CultureInfo.InvariantCulture)).KeyOf(0);
+        if (former.Length == 0) former = days.Count == 0 || days.ContainsKey(holidays) ? holidays : FindHolidays(DateTime.Parse(days.Select(static day => day.Key).Max(StringComparer.Ordinal)!, CultureInfo.InvariantCulture)).KeyOf(0);
         shop[Holidays] = holidays;
         if (former == holidays) return;
         if (shop[FormerPasses] is not JsonArray passes) shop[FormerPasses] = passes = [];

@@ -81,6 +81,11 @@ public sealed class GrandPrixServiceTests
         Assert.True(Read(_events.Join(Ask())).Completed);
         profile = Read(_events.Retry(Ask()));
         Assert.Equal((0, 15218, false), (profile.Points, profile.BestPoints, profile.Completed));
+        // The season may end in the middle of that: what he had finished stays finished.
+        Assert.True(profile.WasCompleted);
+        _now = _begin.AddDays(21);
+        _events.Renew(Ask());
+        Assert.Equal((7f, true), Take(Special));
     }
 
     [Theory]

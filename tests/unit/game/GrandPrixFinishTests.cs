@@ -79,7 +79,12 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!._retryButton!.Clicked.Invoke();
         Await(() => session is { IsRaceStarted: true, HasCrossedEndLine: false }, "the start");
         StepFrames(120);
-        session.OnQuit();
+        Manager.PauseGame();
+        Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
+        // Nobody is warned of a loss that there isn't.
+        Scenes.FindComponent<UIPauseMenu>()!._buttonGiveUp!.Clicked.Invoke();
+        Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()?._quitButton is { SceneObject.ActiveInHierarchy: true }, "the way out");
+        Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!._quitButton!.Clicked.Invoke();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(reached, KivoPlayerProfile.Current!.SeasonalContentProfiles.OfType<GPEventProfile>().Single().Points);
         Assert.False(StoredPrefsHelper.HasKey("UnconfirmedScores"));

@@ -75,11 +75,13 @@ public sealed class BackendRequestTests : NetTest
     }
 
     /// <summary>Whatever goes wrong with one request, the next ones are asked.</summary>
-    [Fact]
-    public void AnErrorThatCannotBeShownHoldsNobodyUp()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AnErrorThatCannotBeShownHoldsNobodyUp(bool isSilent)
     {
         _link.Answers = new Queue<string>(["error", "error", "error", "good"]);
-        _backend.AddRequest(new Question(_heard) { IsSilent = true, ShowingThrows = true });
+        _backend.AddRequest(new Question(_heard) { IsSilent = isSilent, ShowingThrows = true });
         _backend.AddRequest(new Question(_heard));
         StepUntil(() => _heard.Contains("success"));
         Forgive();

@@ -192,6 +192,16 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
             Assert.Equal(owns, Ask(new GSClaimChristmasPassGiftRequest(later, Player, null)));
             Assert.Equal(owns, Player.KivoInventoryProfile.IsItemOwned(RewardRecords.Build().HolidayPass, PurchaseType.Store));
         }
+
+        // An earlier game didn't note the holidays of a pass, and the clock had been ahead even then.
+        Time.Now = new DateTimeOffset(2020, 12, 26, 12, 0, 0, TimeSpan.Zero);
+        Change(static player =>
+        {
+            player["inventory"]!["Store"] = new JsonArray(new JsonObject { [RewardRecords.Build().HolidayPass] = 1 });
+            foreach (string later in (string[])["holidays", "holidayPasses"]) player["shopProfile"]!.AsObject().Remove(later);
+        });
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.True(Player.KivoInventoryProfile.IsItemOwned(RewardRecords.Build().HolidayPass, PurchaseType.Store));
     }
 
     [Fact]

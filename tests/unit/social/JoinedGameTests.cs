@@ -1,4 +1,5 @@
 using Zorvik.Common.Player;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tools;
 using Zorvik.Kivo.Tutorial;
@@ -43,6 +44,11 @@ public sealed class JoinedGameTests : ShippedGameTest
         panel.OnSubmit();
         Await(static () => KivoPlayerProfile.Current!.Nickname == "GUEST ONE", "his name");
         Await(() => panel == null, "the end of the question");
+        // The news are the last thing before the menu is his, and no lesson about parts that he doesn't have leads him away from there.
+        for (int i = 0; i < 20 && MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu; i++) OneDevice.Tap(Key.Escape);
+        StepFrames(120);
+        Assert.Equal(MainMenuPage.Duel, MainMenuNavigator.Instance.FocusedButton?.Page);
+        Assert.True(MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu);
 
         Preferences.SetText(LanguageManager.LANGUAGE_KEY, "fra");
         GameLoop.Stop();

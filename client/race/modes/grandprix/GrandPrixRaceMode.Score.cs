@@ -24,11 +24,14 @@ public sealed partial class GrandPrixRaceMode
     /// <summary>The player has driven all laps.</summary>
     public bool HasCrossedEndLine { get; internal set; }
 
+    /// <summary>In this try or a former one: whoever leaves now gets something for it.</summary>
+    public bool HasResult => HasCrossedEndLine || _keptScore is not null;
+
     /// <summary>Who hasn't finished leaves at once.</summary>
     public override void OnQuit()
     {
         if (_isScoreOnItsWay) return;
-        if (HasCrossedEndLine || _keptScore is not null) SendScoreRequest(_playerScore, _playerSubScore);
+        if (HasResult) SendScoreRequest(_playerScore, _playerSubScore);
         else base.OnQuit();
     }
 

@@ -20,7 +20,7 @@ public abstract class GPEventUISpecialCalendarItem : IGPEventUISeasonCalendarIte
         if (eventDescription is not GPEventSpecialDescription special) return;
         _title.Text = special.LocalizedName;
         List<int> events = special._gpEventDescriptionToFinishUIDs;
-        _progress.AddReplacementString("%%done%%", $"{events.Count(static uid => GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(uid) is { Completed: true })}");
+        _progress.AddReplacementString("%%done%%", $"{events.Count(static uid => GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(uid) is { WasCompleted: true })}");
         _progress.AddReplacementString("%%all%%", $"{events.Count}");
         _prize.Text = special.GPEventRewardsWithCondition is [var tier, ..] ? string.Create(CultureInfo.InvariantCulture,
             $"{tier.Reward.KivoCredits} {FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}   {tier.Reward.ResourcePoints} {FormatHelper.GetConsumableIcon(Consumable.ResourcePoint)}") : "";
