@@ -139,6 +139,7 @@ internal sealed class SeasonsPage : IScreenTexts
         UiRect about = UiKit.Box(ground, "About").At(UiAnchor.TopLeft, Edge, -PictureHeight - 134f, width - 2f * Edge, 42f);
         card._descriptionContainer = about.SceneObject;
         card._descriptionTitleText = UiKit.Fit(UiKit.Text(about, UiStyle.Plain, "")).Fill();
+        // The season's clock, also on the season's own page.
         card._remainingTime = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleRight)).Shadowed().At(UiAnchor.TopRight, -Edge, 42f - PictureHeight, width - 2f * Edge, 40f)
             .Says("GP_ENDS").Localized();
         (card._endsIn, card._beginsIn) = (new("GP_ENDS"), new("GP_STARTS"));

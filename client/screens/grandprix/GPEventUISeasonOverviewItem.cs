@@ -156,7 +156,7 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
         else services.AddRequest(new GSEnterSeasonRequest(season.UniqueID, carId, profile, OnEventJoin));
     }
 
-    /// <summary>What never comes isn't counted.</summary>
+    /// <summary>Starts the season's clock. What never comes isn't counted.</summary>
     private void CountDownTo(DateTime date)
     {
         StopCountdown();

@@ -24,7 +24,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     [Authored] internal Label _title = null!;
     [Authored] internal LocationWidget _location = null!;
 
-    /// <summary>With "%%time%%".</summary>
+    /// <summary>The clock until the grand prix begins, with "%%time%%".</summary>
     [Authored] internal LocalizedRichText _contentCountdown = null!;
     [Authored] internal Button _rewardsButton = null!;
     [Authored] internal SceneObject _pointsContainer = null!;
