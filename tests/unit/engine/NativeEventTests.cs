@@ -44,9 +44,9 @@ public class NativeEventTests : EngineTest
 
     /// <summary>A shutdown and a closed terminal mustn't cost what is saved at the end, however often they ask.</summary>
     [Theory]
-    [InlineData(PosixSignal.SIGTERM, "-TERM")]
-    [InlineData(PosixSignal.SIGHUP, "-HUP")]
-    public void TheSystemEndsTheGameAsItsPlayerDoes(PosixSignal signal, string name)
+    [InlineData(PosixSignal.SIGTERM, 15)]
+    [InlineData(PosixSignal.SIGHUP, 1)]
+    public void TheSystemEndsTheGameAsItsPlayerDoes(PosixSignal signal, int number)
     {
         // The tests go on even if the game doesn't catch it. Whoever registers first hears last.
         using var heard = new CountdownEvent(2);
@@ -60,8 +60,11 @@ public class NativeEventTests : EngineTest
         bool isSent = false, isHeard = true;
         new SceneObject().AddComponent<Closer>().EachFrame = () =>
         {
-            if (!isSent) SendSignal();
-            isSent = true;
+            if (!isSent)
+            {
+                isSent = true;
+                SendSignal();
+            }
             if (begin.Elapsed.TotalSeconds < 20) return;
             isHeard = false;
             GameLoop.Quit();
@@ -73,12 +76,11 @@ public class NativeEventTests : EngineTest
         // A late one would end the next loop.
         Assert.True(heard.Wait(TimeSpan.FromSeconds(20)));
 
-        void SendSignal()
-        {
-            using Process kill = Process.Start("kill", [name, $"{Environment.ProcessId}"]);
-            kill.WaitForExit();
-        }
+        void SendSignal() => Assert.Equal(0, Kill(Environment.ProcessId, number));
     }
+
+    [DllImport("libc", EntryPoint = "kill")]
+    private static extern int Kill(int process, int signal);
 
     private sealed class Leaver : Component
     {
