@@ -56,7 +56,7 @@ internal sealed class SeasonPage : IScreenTexts
         tab._leagueMinimumText = AddLock(panel);
         tab._noSeason = UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Quiet, UiAnchor.MiddleCenter).Sized(height: 240f).Says("GP_NO_SEASON").SceneObject;
         tab._noSeason.SetActive(false);
-        // The season's own card, with its clock.
+        // The season's own card. Its clock is drawn in SeasonsPage.MakeCard and runs in GPEventUISeasonOverviewItem.CountDown.
         tab._overviewSeasonTab = SeasonsPage.MakeHead(tab._itemRootLayout, palette, CardHeight);
         tab._overviewSeasonTab.SceneObject.SetActive(false);
         tab._seasonCalendarItemTemplate = MakeCard(tab._itemRootLayout, palette).AsTemplate();
