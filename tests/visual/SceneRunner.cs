@@ -20,8 +20,11 @@ internal static class SceneRunner
 
     private const double LongestLoading = 20.0;
 
+    /// <summary>Names another folder for the data of a scene that a scene starts: two players can't share one.</summary>
+    internal const string DataVariable = "SCENE_DATA";
+
     /// <summary>Whoever builds the game plays it, too: scenes leave his career alone.</summary>
-    private static readonly string _dataFolder = Path.Combine(AppContext.BaseDirectory, "data");
+    private static readonly string _dataFolder = Environment.GetEnvironmentVariable(DataVariable) ?? Path.Combine(AppContext.BaseDirectory, "data");
 
     private static readonly List<string> _errors = [];
 

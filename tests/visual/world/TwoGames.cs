@@ -79,10 +79,9 @@ public sealed class TwoGames : VisualScene
         var services = new GameServices(host, WebTransfer.CreateNetwork());
         OpenServer server = OpenServer.Start(host, data, port: 0);
         (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (services.Handler, services.Duels);
-        // A player's folder lies where this variable says.
         Process guest = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [.. Environment.GetCommandLineArgs().Skip(1)])
         {
-            Environment = { [Invitation] = $"{server.Invitation}", [Notes] = _notes, ["XDG_DATA_HOME"] = data },
+            Environment = { [Invitation] = $"{server.Invitation}", [Notes] = _notes, [SceneRunner.DataVariable] = Path.Combine(data, "guest") },
         })!;
         return () =>
         {
