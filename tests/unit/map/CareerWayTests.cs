@@ -300,6 +300,16 @@ public sealed class CareerWayTests : ShippedGameTest
         Map.CarEvents.Follow();
         Await(() => InventoryHelper.IsAlreadyPossessed(prizes[0]), "the prize");
         Assert.False(InventoryHelper.IsAlreadyPossessed(prizes[1]));
+
+        // Other services don't pay it, such as those of an older host. He hasn't asked for anything, so he isn't told.
+        Map.CarEvents.CarEventUI.CarEventProfile.CurrentRaceIndex = 2;
+        SeasonalManager.Instance.TimeOffset += TimeSpan.FromDays(31);
+        StepFrames(5);
+        Map.CarEvents.Follow();
+        Await(static () => GSManager.Instance.IsWaitingFor<GSPurchaseVirtualGoodRequest>(), "the question");
+        Await(static () => !GSManager.Instance.IsWaitingFor<GSPurchaseVirtualGoodRequest>(), "the answer");
+        StepFrames(5);
+        Assert.Null(ConfirmDialogManager.Instance.TopMessage);
     }
 
     /// <summary>What he buys in the event he may drive on the whole map, and when it is over it stands among his own. Who hasn't bought it is offered it once more.</summary>
