@@ -859,8 +859,13 @@ public sealed class CareerWayTests : ShippedGameTest
         UIMapDaridIconChampionship[] contests = [.. Map.MapInfoList.Where(static place => place.UsedEvent is EventPvP).Select(static place => place.DaridIcon).OfType<UIMapDaridIconChampionship>()];
         Assert.NotEmpty(contests);
         Assert.All(contests, static contest => Assert.True(contest.Text2 is { Text.Length: > 0, SceneObject.ActiveSelf: true }, contest.Name));
-        InputDriver.MoveMouse(new Vector2(500f, 300f));
-        StepFrames(5);
+        // The button comes with the mouse, and only its second place tells that it moves.
+        foreach (float x in (ReadOnlySpan<float>)[500f, 510f])
+        {
+            InputDriver.MoveMouse(new Vector2(x, 300f));
+            StepFrames(1);
+        }
+        Await(static () => Map.HeaderMenu!._backButtonSlide!.State == TranslationState.End, "the button");
         Click(Map.HeaderMenu!.ButtonGoBack!);
         AwaitMode(DunvikGameModes.MainMenu);
     }
