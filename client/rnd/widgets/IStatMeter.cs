@@ -80,7 +80,7 @@ public abstract class IStatMeter : IStatUI
     public void UpdateMeter(int value, Image? meter, float duration)
     {
         if (meter == null) return;
-        if (duration > 0f)
+        if (duration > 0f && IsActiveAndEnabled)
         {
             UpdateMeterOverTime(value, meter!, duration);
             return;
