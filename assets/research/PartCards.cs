@@ -13,7 +13,7 @@ internal static class PartCards
 
     private const float IconSize = 92f;
 
-    private static readonly TypeStyle _small = new(UiStyle.Strong, 17f), _digits = new(UiStyle.Digits, 30f);
+    private static readonly TypeStyle _small = new(UiStyle.Strong, 20f), _digits = new(UiStyle.Digits, 34f);
 
     /// <summary>Around a middle, as large as a card.</summary>
     public static T Card<T>(this T target, float width = Width, float height = Height) where T : Component
@@ -35,19 +35,23 @@ internal static class PartCards
 
         UiRect face = UiKit.Box(ground, "Face").Fill();
         card._face = face.SceneObject;
-        Image shine = UiKit.Shape(face, UiShapes.Fade, Color.White, "Rarity").At(UiAnchor.BottomCenter, 0f, 0f, Height, Width);
-        shine.Transform.LocalEulerAngles = new Vector3(0f, 0f, 90f);
-        (shine.UiRect.Pivot, shine.UiRect.AnchoredPosition) = (new Vector2(0.5f, 0.5f), new Vector2(0f, Height * 0.5f));
-        shine.SceneObject.AddComponent<CanvasGroup>().Alpha = 0.3f;
-        Image edge = UiKit.Shape(face, UiShapes.Outline, Color.White, "Edge").Fill();
+        Image color = Rarity(face);
 
         AddFront(card, face);
         AddBack(card, face);
         AddBigTexts(card, face);
         card._newStuff = UiKit.Shape(face, UiShapes.Disc, UiStyle.Gold, "New").At(UiAnchor.TopRight, 8f, 8f, 26f, 26f).SceneObject;
-        card._rarityColoredImages = [shine, edge, card._defaultIcon, card._notFoundIcon];
+        card._rarityColoredImages = [color];
         ground.SceneObject.SetActive(false);
         return card;
+    }
+
+    /// <summary>The card's own colour.</summary>
+    private static Image Rarity(Component card)
+    {
+        Image color = UiKit.Panel(card, Color.White, name: "Rarity").Fill();
+        color.SceneObject.AddComponent<CanvasGroup>().Alpha = 0.55f;
+        return color;
     }
 
     /// <summary>What somebody may buy or win.</summary>
@@ -57,31 +61,30 @@ internal static class PartCards
         Image ground = UiKit.Panel(parent, UiStyle.Raised, name: "Part").Sized(width, height);
         var card = ground.SceneObject.AddComponent<PerformancePartUILite>();
         card._palette = ResearchLook.Palette;
-        Image edge = UiKit.Shape(ground, UiShapes.Outline, Color.White, "Edge").Fill();
+        Image color = Rarity(ground);
         card._vehiclePI = UiKit.Text(ground, _digits, "").At(UiAnchor.TopLeft, 12f, -4f, 74f, 36f);
         card._costText = UiKit.Text(ground, _small, "", UiStyle.Sky, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -14f, -8f, 50f, 28f);
         card._icon = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -34f, 74f, 74f);
         card._title = UiKit.Fit(UiKit.Text(ground, _small, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -110f, width - 14f, 26f);
         VerticalLayout lines = UiKit.Column(ground, 2f).At(UiAnchor.BottomCenter, 0f, 8f, width - 16f, 56f);
         card._stats = [Stat(lines), Stat(lines)];
-        card._toColorByRarity = [edge, card._icon];
+        card._toColorByRarity = [color];
         return card;
     }
 
     /// <summary>A place for a card.
     public static PerformancePartSocketUI Socket(Component parent)
     {
-        Image ground = UiKit.Panel(parent, UiStyle.Ink.WithAlpha(0.9f), name: "Place").Sized(Width, Height).Card();
+        Image ground = UiKit.Panel(parent, UiStyle.Raised.WithAlpha(0.5f), name: "Place").Sized(Width, Height).Card();
         var socket = ground.SceneObject.AddComponent<PerformancePartSocketUI>();
         Button button = UiKit.Control<Button>(ground).Calls(socket.OnButtonClicked);
         button.Navigation = new Navigation { Mode = NavigationMode.Automatic };
         button.Colors = button.Colors with { Disabled = Color.White };
         (socket._palette, socket._background, socket._selectable) = (ResearchLook.Palette, ground, button);
-        UiKit.Shape(ground, UiShapes.Outline, UiStyle.Line, "Edge").Fill();
         // A free place asks for a part, a locked one doesn't.
-        UiKit.Text(ground, new TypeStyle(UiStyle.Display, 84f), "+", UiStyle.Line, UiAnchor.MiddleCenter).Fill();
+        UiKit.Text(ground, new TypeStyle(UiStyle.Display, 84f), "+", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill();
         UiRect locked = UiKit.Box(ground, "Locked").Fill();
-        UiKit.Panel(locked, UiStyle.Ink.WithAlpha(1f), name: "Ground").Fill(4f, 4f, 4f, 4f);
+        UiKit.Panel(locked, UiStyle.Ink, name: "Ground").Fill();
         socket._lockedStateGO = locked.SceneObject;
         socket._lockIcon = UiKit.Shape(locked, UiShapes.Lock, UiStyle.Quiet, "Lock").At(UiAnchor.MiddleCenter, 0f, 18f, 52f, 52f);
         socket._unlockTierText = UiKit.Text(locked, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -34f, Width - 16f, 30f)
@@ -150,13 +153,14 @@ internal static class PartCards
         var front = ground.SceneObject.AddComponent<PartFrontDisplayer>();
         (front._palette, front._upgradedStatsColor) = (ResearchLook.Palette, UiStyle.Good);
         (front._progressColor, front._lastLevelColor) = (UiStyle.Sky, UiStyle.Gold);
-        Image edge = UiKit.Shape(ground, UiShapes.Outline, Color.White, "Edge").Fill();
+        Image color = Rarity(ground);
+        // What it does is written in its colour, too.
+        UiKit.Panel(ground, UiStyle.Panel, name: "Body").Fill(8f, 8f, 8f, 188f);
         front._icon = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -56f, 130f, 130f);
         front._pi = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 46f), "").At(UiAnchor.TopLeft, 22f, -10f, 130f, 54f);
-        front._levelText = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -20f, -16f, 130f, 32f)
+        front._levelText = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -20f, -16f, 130f, 32f)
             .Says("R&D_LEVEL").Localized();
-        UiRect cost = UiKit.Box(ground, "Cost").At(UiAnchor.TopRight, -20f, -56f, 52f, 34f);
-        UiKit.Panel(cost, UiStyle.Ink.WithAlpha(0.8f), UiStyle.Slant, name: "Ground").Fill();
+        Image cost = UiKit.Panel(ground, UiStyle.Ink.WithAlpha(0.8f), UiStyle.Slant, name: "Cost").At(UiAnchor.TopRight, -20f, -56f, 52f, 34f);
         front._cost = UiKit.Text(cost, UiStyle.Small, "", UiStyle.Sky, UiAnchor.MiddleCenter).Fill();
         front._partName = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -192f, LargeWidth - 28f, 42f);
         VerticalLayout lines = UiKit.Column(ground, 4f).At(UiAnchor.TopCenter, 0f, -242f, LargeWidth - 44f, 88f);
@@ -167,11 +171,14 @@ internal static class PartCards
         front._progressBar = Filling(track, UiStyle.Good);
         front._partCountText = UiKit.Text(front._progressContainer, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill();
         front._newPartFeedbackDisplay = UiKit.Shape(ground, UiShapes.Disc, UiStyle.Gold, "New").At(UiAnchor.TopRight, 10f, 10f, 34f, 34f).SceneObject;
-        front._toColorByRarity = [edge, front._icon];
-        front._textToColorByRarity = [front._partName];
+        front._toColorByRarity = [color];
         ground.SceneObject.SetActive(false);
         return front;
     }
+
+    /// <summary>What a better level brings. It comes and goes with its line.</summary>
+    public static Label Gain(Component parent, float width = -1f) =>
+        UiKit.Text(UiKit.Box(parent, "Gain").Sized(width, 50f), UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).Fill();
 
     private static PartStatReveal Line(Component parent)
     {
@@ -195,8 +202,7 @@ internal static class PartCards
         UiRect side = UiKit.Box(face, "Front").Fill();
         card._frontSide = side.SceneObject;
         card._PI = UiKit.Text(side, _digits, "").At(UiAnchor.TopLeft, 12f, -6f, 74f, 36f);
-        UiRect cost = UiKit.Box(side, "Cost").At(UiAnchor.TopRight, -10f, -9f, 48f, 30f);
-        UiKit.Panel(cost, UiStyle.Ink.WithAlpha(0.8f), UiStyle.Slant, name: "Ground").Fill();
+        Image cost = UiKit.Panel(side, UiStyle.Ink.WithAlpha(0.8f), UiStyle.Slant, name: "Cost").At(UiAnchor.TopRight, -10f, -9f, 50f, 32f);
         card._costText = UiKit.Text(cost, _small, "", UiStyle.Sky, UiAnchor.MiddleCenter).Fill();
         card._costGO = cost.SceneObject;
         card._defaultIcon = Icon(side);
@@ -209,7 +215,7 @@ internal static class PartCards
         card._singleStatLegendaryLayer = ribbon.SceneObject;
         card._PIBoostPercentage = UiKit.Text(ribbon, _small, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
 
-        card._levelLabel = UiKit.Fit(UiKit.Text(side, _small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -136f, Width - 16f, 26f).Says("R&D_LEVEL").Localized();
+        card._levelLabel = UiKit.Fit(UiKit.Text(side, _small, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -136f, Width - 16f, 26f).Says("R&D_LEVEL").Localized();
         Image track = UiKit.Panel(side, UiStyle.Ink, UiStyle.Slant, name: "Copies").At(UiAnchor.BottomCenter, 0f, 14f, Width - 28f, 30f);
         card._progressBar = Filling(track, UiStyle.Sky.WithAlpha(0.75f));
         card._maxLevelProgressBar = UiKit.Panel(track, UiStyle.Gold.WithAlpha(0.4f), UiStyle.Slant, name: "Best").Fill(3f, 3f, 3f, 3f).SceneObject;
@@ -235,8 +241,8 @@ internal static class PartCards
         card._backSide = side.SceneObject;
         card._backSideBackground = UiKit.Panel(side, UiStyle.Ink.WithAlpha(0.6f), name: "Shade").Fill().SceneObject;
         card._notFoundPI = UiKit.Text(side, _digits, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 12f, -6f, 74f, 36f);
-        card._notFoundIcon = Icon(side);
-        card._backSideCategoryText = UiKit.Fit(UiKit.Text(side, _small, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -136f, Width - 16f, 26f);
+        (card._notFoundIcon = Icon(side)).Color = Color.White.WithAlpha(0.5f);
+        card._backSideCategoryText = UiKit.Fit(UiKit.Text(side, _small, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -136f, Width - 16f, 26f);
         card._notFoundObj = UiKit.Fit(UiKit.Text(side, _small, "", UiStyle.Text, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 14f, Width - 16f, 30f)
             .Says("R&D_NOT_FOUND").SceneObject;
         UiRect locked = UiKit.Box(side, "Locked").Fill();
@@ -272,7 +278,7 @@ internal static class PartCards
     private static (Image Icon, Label Value) Percentage(Component row)
     {
         UiRect box = UiKit.Box(row, "Points").Sized(64f, IconSize);
-        return (UiKit.Shape(box, null, UiStyle.Gold, "Kind").At(UiAnchor.TopCenter, 0f, -6f, 48f, 48f),
-            UiKit.Text(box, _small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 2f, 64f, 28f));
+        return (UiKit.Shape(box, null, Color.White, "Kind").At(UiAnchor.TopCenter, 0f, -6f, 48f, 48f),
+            UiKit.Text(box, _small, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 2f, 64f, 28f));
     }
 }

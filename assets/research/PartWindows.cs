@@ -75,7 +75,7 @@ internal static class PartWindows
         window._currentState = PartCards.Overview(before);
         VerticalLayout change = UiKit.Column(before, 14f, UiAnchor.MiddleCenter).Sized(230f, PartCards.LargeHeight);
         UiKit.Shape(change, UiShapes.Next, UiStyle.Good, "Becomes").Sized(height: 90f).KeepsShape = true;
-        window._diffStatValues = [Gain(change), Gain(change)];
+        window._diffStatValues = [PartCards.Gain(change), PartCards.Gain(change)];
         window._diffPIValue = UiKit.Text(change, new TypeStyle(UiStyle.Digits, 52f), "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 64f);
         window._upgradePreviewState = PartCards.Overview(before, showsProgress: false);
         window._postUpgradeState = PartCards.NewLevel(after);
@@ -121,12 +121,6 @@ internal static class PartWindows
     {
         button.Sized(440f, UiStyle.ButtonHeight).Says(text);
         (window._buttonText, window._button, root._defaultSelectable) = (button.Localized(), button.SceneObject, button.SceneObject);
-    }
-
-    private static Label Gain(Component column)
-    {
-        Image ground = UiKit.Panel(column, UiStyle.Good.WithAlpha(0.25f), UiStyle.Slant, name: "Gain").Sized(height: 50f);
-        return UiKit.Text(ground, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleCenter).Fill();
     }
 
     /// <summary>How many parts, and how likely each rarity is.</summary>

@@ -85,9 +85,9 @@ public sealed partial class BackendService
         string id = Text(asked, BackendProtocol.RequestId), account = session.Account.Id;
         if (id.Length is 0 or > LongestId) return Refuse(BackendProtocol.RequestId, "INVALID");
         JsonObject attributes = asked[BackendProtocol.Attributes] as JsonObject ?? [];
-        (JsonObject answer, JsonObject player, bool hasNews) = _database.Transact(database =>
+        (JsonObject? answer, JsonObject player, bool hasNews) = _database.Transact<(JsonObject?, JsonObject, bool)>(database =>
         {
-            if (!Accounts.Has(database, account)) return (RefuseStranger(), [], false);
+            if (!Accounts.Has(database, account)) return (null, [], false);
             JsonObject player = Players.Read(database, account);
             if (PlayerAnswers.Find(database, account, id) is { } given) return (given, player, false);
             var happening = new PlayerEvent(account, player, attributes)
@@ -103,6 +103,11 @@ public sealed partial class BackendService
             if (Keep(database, happening) && !happening.HasSecretAnswer) PlayerAnswers.Keep(database, account, id, answer, _time.GetUtcNow());
             return (answer, player, happening.Messages.Count > 0);
         });
+        if (answer is null)
+        {
+            _sessions.Close(session);
+            return RefuseStranger();
+        }
         if (hasNews) _sessions.Wake(account);
         if (known.TellsPlayer && answer[BackendProtocol.ScriptData] is JsonObject told) AddPlayer(told, Show(player, session.Account));
         return answer;
@@ -127,7 +132,7 @@ public sealed partial class BackendService
     {
         if (request.Fields[BackendProtocol.Field].Length > RequestLimits.QuestionLength) return _tooLong;
         JsonObject asked = Told.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
-        if (_sessions.Find(Text(asked, BackendProtocol.Session)) is not { } session) return new ServiceReply([], Status: 401);
+        if (_sessions.Find(Text(asked, BackendProtocol.Session)) is not { } session) return _notSignedIn;
         if (request.IsOwn) return await TellNews(session, Told.Long(asked[BackendProtocol.Number]), abort);
         _guests[session.Token] = session;
         try
@@ -146,6 +151,7 @@ public sealed partial class BackendService
         patience.CancelAfter(TimeSpan.FromSeconds(NewsSeconds));
         while (!session.IsEnded)
         {
+            if (_sessions.Find(session.Token) is null) return _notSignedIn;
             JsonArray news = _database.Transact(database => PlayerMessages.Read(database, session.Account.Id, received, _time.GetUtcNow(), ref _lastMessage));
             if (Directory?.IsClosed == true && !session.KnowsOfClosing)
             {

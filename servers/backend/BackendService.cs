@@ -10,7 +10,7 @@ public sealed partial class BackendService
 {
     private const int MostAtTheDoor = 2;
 
-    private static readonly ServiceReply _tooLong = new([], Status: 413);
+    private static readonly ServiceReply _tooLong = new([], Status: 413), _notSignedIn = new([], Status: 401);
 
     private readonly TimeProvider _time;
     private readonly bool _forDevelopers;

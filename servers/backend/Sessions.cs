@@ -40,6 +40,13 @@ public sealed class Sessions
         return opened;
     }
 
+    /// <summary>The account is gone. The game notices that it isn't signed in any more, and asks to be.</summary>
+    public void Close(Session session)
+    {
+        _byToken.TryRemove(session.Token, out _);
+        session.News.Release();
+    }
+
     public void WakeAll()
     {
         foreach (Session session in _byAccount.Values) session.News.Release();

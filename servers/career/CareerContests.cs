@@ -191,6 +191,6 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     private JsonObject PayRun(CareerEvent asked)
     {
         if (asked.Object(Keys.GhostInfo) is not { } run || rules.FindRace(Told.Int(run[Keys.Event.Value]), Told.Int(run[Keys.Race.Value])) is not { } race) return asked.Refuse();
-        return new JsonObject { [Keys.Rewards.Value] = PaidRuns.TryAdd(asked, FindDriven(asked, run), race.LeastSeconds) ? runRewards.Pay(asked, run, race) : [] };
+        return new JsonObject { [Keys.Rewards.Value] = PaidRuns.TryAdd(asked, Told.Long(run[Keys.Date.Value]), race.LeastSeconds) ? runRewards.Pay(asked, run, race) : [] };
     }
 }

@@ -17,27 +17,34 @@ internal static class PaidRuns
     private static readonly TimeSpan _onItsWay = TimeSpan.FromMinutes(1), _lateAgain = TimeSpan.FromDays(1);
 
     /// <summary>False for a run that brings nothing.</summary>
-    /// <param name="driven">When it has ended.</param>
+    /// <param name="date">When it has ended, by the game's clock; 0 for one that is told at once.</param>
     /// <param name="leastSeconds">Nobody drives it in less.</param>
-    public static bool TryAdd(CareerEvent asked, DateTimeOffset driven, float leastSeconds)
+    public static bool TryAdd(CareerEvent asked, long date, float leastSeconds)
     {
-        var run = new Paid(driven.ToUnixTimeMilliseconds(), (long)(leastSeconds * 1000f), asked.Time.ToUnixTimeMilliseconds());
+        long now = asked.Time.ToUnixTimeMilliseconds();
+        var run = new Paid(date > 0 && date < now ? date : now, (long)(leastSeconds * 1000f), now, date);
         List<Paid> known = [.. (asked.Career[Kept] as JsonArray ?? [asked.Career[Kept]?.DeepClone()]).Select(Read).Where(static each => each.Driven > 0)];
-        if (known.Exists(each => Math.Abs(run.Driven - each.Driven) < Math.Min(run.Least, each.Least)) || known.Count >= MostKept && run.Driven < known[0].Driven
+        if (date > 0 && known.Exists(each => each.Date == date)) return false;
+        // That clock was ahead. Where there was time for the race since it is taken to have been driven then.
+        if (date > now) while (known.Find(run.Meets) is { } other) run = run with { Driven = other.Driven - Math.Min(run.Least, other.Least) };
+        if (known.Exists(run.Meets) || known.Count >= MostKept && run.Driven < known[0].Driven
             || run.IsLate && known.Count(each => each.IsLate && Math.Abs(run.Told - each.Told) < _lateAgain.TotalMilliseconds) >= MostLate) return false;
         known.Add(run);
-        asked.Career[Kept] = new JsonArray([.. known.OrderBy(static each => each.Driven).TakeLast(MostKept).Select(static each => (JsonNode)new JsonArray(each.Driven, each.Least, each.Told))]);
+        asked.Career[Kept] = new JsonArray([.. known.OrderBy(static each => each.Driven).TakeLast(MostKept).Select(static each => (JsonNode)new JsonArray(each.Driven, each.Least, each.Told, each.Date))]);
         return true;
     }
 
-    private static Paid Read(JsonNode? kept) => kept is JsonArray { Count: 3 } run ? new Paid(Told.Long(run[0]), Told.Long(run[1]), Told.Long(run[2]))
-        : new Paid(Told.Long(kept), long.MaxValue, Told.Long(kept));
+    private static Paid Read(JsonNode? kept) => kept is JsonArray { Count: >= 3 } run ? new Paid(Told.Long(run[0]), Told.Long(run[1]), Told.Long(run[2]), Told.Long(run.ElementAtOrDefault(3)))
+        : new Paid(Told.Long(kept), long.MaxValue, Told.Long(kept), 0);
 
     /// <summary>All in milliseconds.</summary>
     /// <param name="Least">Nobody drives it in less.</param>
     /// <param name="Told">When the services heard of it.</param>
-    private sealed record Paid(long Driven, long Least, long Told)
+    /// <param name="Date">As the game named it. Earlier careers don't know.</param>
+    private sealed record Paid(long Driven, long Least, long Told, long Date)
     {
         public bool IsLate => Told - Driven > _onItsWay.TotalMilliseconds;
+
+        public bool Meets(Paid other) => Math.Abs(Driven - other.Driven) < Math.Min(Least, other.Least);
     }
 }

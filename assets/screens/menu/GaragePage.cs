@@ -41,11 +41,8 @@ internal sealed class GaragePage : IScreenTexts
         (panel._currentYearCarsCategoryString, panel._customCarsCategoryString, panel._customisableChassisString, panel._specialChassisString) =
             ("GARAGE_SEASON_CARS", "GARAGE_ACADEMY_CARS", "GARAGE_ACADEMY_CAR", "GARAGE_SPECIAL_CAR");
         DuelPages.ShadeLeft(box);
-        UiKit.Shape(box, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 82f, 14f, 100f).Slant = UiStyle.Slant;
-        panel._carCategoryText = UiKit.Text(box, UiStyle.Action, "", UiStyle.Gold)
-            .At(UiAnchor.TopLeft, UiStyle.Margin + 62f, -MenuHeader.Height - 34f, 800f, 44f).Says("GARAGE_SEASON_CARS").Localized();
-        panel._carNameText = UiKit.Text(box, new TypeStyle(UiStyle.Display, 92f), "")
-            .At(UiAnchor.TopLeft, UiStyle.Margin + 52f, -MenuHeader.Height - 76f, 1000f, 112f).Says("GARAGE_ACADEMY_CAR").Localized();
+        (Label category, Label name) = PageTitle.Add(box);
+        (panel._carCategoryText, panel._carNameText) = (category.Says("GARAGE_SEASON_CARS").Localized(), name.Says("GARAGE_ACADEMY_CAR").Localized());
         panel._carCodeText = UiKit.Text(box, UiStyle.Heading, "", UiStyle.Quiet)
             .At(UiAnchor.TopLeft, UiStyle.Margin + 34f, -MenuHeader.Height - 194f, 800f, 52f);
 

@@ -15,16 +15,22 @@ internal static class Tooltips
     public static Component Add(Component parent, TooltipType type)
     {
         Image disc = UiKit.Shape(parent, UiShapes.Ring, UiStyle.Quiet, $"{type}?");
-        var bubble = disc.SceneObject.AddComponent<TooltipBubble>();
-        (bubble._tooltipType, bubble._bubbleGo) = (type, disc.SceneObject);
-        bubble._button = UiKit.Control<ButtonClassic>(disc);
-        // Keys would have to pass all of them on their way.
-        bubble._button.Navigation = default;
         UiKit.Text(disc, UiStyle.Small, "?", UiStyle.Quiet, UiAnchor.MiddleCenter).Fill();
-        Image inset = UiKit.Panel(disc, UiStyle.Raised, name: "Inset").At(UiAnchor.TopCenter, 0f, -Size - 22f, Width, Height);
-        bubble._insetText = UiKit.Paragraph(inset, UiStyle.Small, alignment: UiAnchor.MiddleLeft).Fill(22f, 10f, 22f, 10f);
-        (bubble._insetGo = inset.SceneObject).SetActive(false);
+        Explain(disc, type, UiKit.Panel(disc, UiStyle.Raised, name: "Inset").At(UiAnchor.TopCenter, 0f, -Size - 22f, Width, Height));
         return disc;
+    }
+
+    /// <summary>A press on the sign opens the note, and the next touch closes it.</summary>
+    public static ButtonClassic Explain(Image sign, TooltipType type, Image note)
+    {
+        var bubble = sign.SceneObject.AddComponent<TooltipBubble>();
+        ButtonClassic button = UiKit.Control<ButtonClassic>(sign);
+        (bubble._tooltipType, bubble._bubbleGo, bubble._button) = (type, sign.SceneObject, button);
+        // Keys would have to pass all of them on their way.
+        button.Navigation = default;
+        bubble._insetText = UiKit.Paragraph(note, UiStyle.Small, alignment: UiAnchor.MiddleLeft).Fill(22f, 10f, 22f, 10f);
+        (bubble._insetGo = note.SceneObject).SetActive(false);
+        return button;
     }
 
     /// <summary>Words that something else opens. The next touch closes them.</summary>

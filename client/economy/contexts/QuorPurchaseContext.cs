@@ -22,6 +22,9 @@ public partial class QuorPurchaseContext
     public int Count { get; set; }
     public bool InstantPurchase { get; }
 
+    /// <summary>The game does it by itself: the player neither waits for it nor hears of a refusal.</summary>
+    public bool IsUnasked { get; init; }
+
     /// <summary>How the thing comes into the inventory.</summary>
     public InventorySource InventorySource =>
         GetCustomData<QuorSeasonalContentProfile>() is null ? InventorySource.Purchase : InventorySource.PurchaseSeasonalContent;

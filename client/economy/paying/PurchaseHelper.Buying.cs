@@ -123,7 +123,7 @@ public static partial class PurchaseHelper
     }
 
     /// <summary>In a race nothing may wait for a dialog, and whoever skips a mission has just pressed a button in one.</summary>
-    private static bool IsSilent(QuorPurchaseContext[] contexts) => contexts is [QuorPurchaseContextMission or { Purchasable: RewindUnitDescription }, ..];
+    private static bool IsSilent(QuorPurchaseContext[] contexts) => contexts is [{ IsUnasked: true } or QuorPurchaseContextMission or { Purchasable: RewindUnitDescription }, ..];
 
     /// <summary>What costs less than nothing, or no number, is for nobody.</summary>
     private static bool IsForSale(QuorPurchaseContext context) =>

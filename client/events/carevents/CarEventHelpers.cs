@@ -32,7 +32,7 @@ public static class CarEventHelpers
         {
             if (FindDescription(progress) is not { } description || SeasonalManager.GetSeasonalUTCNow() < description.AgentOngoing.UtcEnd) continue;
             foreach (CarEventTierDescription tier in description.RacingTiers.Take(description.ComputeTierIndexFromRaceIndex(progress.CurrentRaceIndex)))
-                if (tier.GetPurchasableTierDescription() is { } prize && new QuorPurchaseContext(prize, 1, true, progress) is { IsOwned: false } unpaid) PurchaseHelper.SafePurchase(unpaid);
+                if (tier.GetPurchasableTierDescription() is { } prize && new QuorPurchaseContext(prize, 1, true, progress) { IsUnasked = true } is { IsOwned: false } unpaid) PurchaseHelper.SafePurchase(unpaid);
         }
     }
 

@@ -8,6 +8,10 @@ public sealed class RnDInventoryDeck : RnDUIComponent
     /// <summary>Further ones are copies of it.</summary>
     [Authored] internal PerformancePartSocketUI _baseSocket = null!;
 
+    /// <summary>On which the places lie. It rises when the list of all parts needs the room below.</summary>
+    [Authored(Optional = true)] internal UiRect? _bench;
+    [Authored] internal float _rise;
+
     private readonly List<PerformancePartSocketUI> _sockets = [];
 
     /// <summary>What the cards were made for. Empty once the player has moved one.</summary>
@@ -60,8 +64,11 @@ public sealed class RnDInventoryDeck : RnDUIComponent
         ReleaseCards();
     }
 
+    public void OnInventoryOpened() => MoveBench(_rise);
+
     public void OnInventoryClosed()
     {
+        MoveBench(0f);
         foreach (PerformancePartSocketUI socket in _sockets) socket.RemoveHighlight();
     }
 
@@ -120,6 +127,13 @@ public sealed class RnDInventoryDeck : RnDUIComponent
     {
         _sockets.Clear();
         (_profile, _partHoverEvent) = (null, null);
+    }
+
+    private void MoveBench(float up)
+    {
+        if (_bench == null) return;
+        _bench!.AnchoredPosition = new Vector2(0f, up);
+        _isMoved = true;
     }
 
     private void AddSocket()

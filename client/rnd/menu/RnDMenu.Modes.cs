@@ -34,6 +34,7 @@ public sealed partial class RnDMenu
         _currentMode = Mode.Inventory;
         LeavePreviewMode();
         _mainPanel.SetActive(false);
+        _deck.OnInventoryOpened();
         _inventoryPanel.DropOutdated();
         _inventoryPanel.SceneObject.SetActive(true);
         _inventoryPanel.ApplyFilter(filter);

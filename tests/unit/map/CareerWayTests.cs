@@ -300,6 +300,16 @@ public sealed class CareerWayTests : ShippedGameTest
         Map.CarEvents.Follow();
         Await(() => InventoryHelper.IsAlreadyPossessed(prizes[0]), "the prize");
         Assert.False(InventoryHelper.IsAlreadyPossessed(prizes[1]));
+
+        // Other services don't pay it, such as those of an older host. He hasn't asked for anything, so he isn't told.
+        Map.CarEvents.CarEventUI.CarEventProfile.CurrentRaceIndex = 2;
+        SeasonalManager.Instance.TimeOffset += TimeSpan.FromDays(31);
+        StepFrames(5);
+        Map.CarEvents.Follow();
+        Await(static () => GSManager.Instance.IsWaitingFor<GSPurchaseVirtualGoodRequest>(), "the question");
+        Await(static () => !GSManager.Instance.IsWaitingFor<GSPurchaseVirtualGoodRequest>(), "the answer");
+        StepFrames(5);
+        Assert.Null(ConfirmDialogManager.Instance.TopMessage);
     }
 
     /// <summary>What he buys in the event he may drive on the whole map, and when it is over it stands among his own. Who hasn't bought it is offered it once more.</summary>
@@ -647,6 +657,48 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
+    /// <summary>The services answer so late that he drives again.</summary>
+    [Fact]
+    public void EachResultShowsItsOwnPay()
+    {
+        _areRacesShort = true;
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        Championship.DaridIcon!.ButtonPressed();
+        AwaitTop<MenuContextChampionship>();
+        Championship.Childrens![0].DaridIcon!.ButtonPressed();
+        AwaitRaceMenu();
+        Click(Map.ChooseRaceMenu!.ButtonGo);
+        AwaitMode(DunvikGameModes.Derby);
+        var race = (IRaceMode)Manager.CurrentGameMode!;
+        HttpMessageHandler line = WebTransfer.DefaultHandler;
+        SlowServices former = new(line, QuorServer.Actions.GetInstantRewards), last = new(line, QuorServer.Actions.GetInstantRewards);
+        Finish(former);
+        race.OnRetry();
+        Await(static () => !Find()._pay.SceneObject.ActiveInHierarchy, "another race");
+        former.Answer.SetResult();
+        Finish(last);
+        Assert.Equal("", Find()._pay.Text);
+        last.Answer.SetResult();
+        Await(static () => Find()._pay.Text.Length > 0, "what it has brought");
+
+        void Finish(SlowServices services)
+        {
+            WebTransfer.DefaultHandler = services;
+            Await(() => race is { IsRaceStarted: true, RaceTime: > 0.5f }, "the start");
+            race.MainRacer!.Actor!.SetRaceTimeFromDynamicsTime();
+            IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
+            ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+            race.Sequencer!.PushSequence(finish);
+            Await(static () => Find()._pay.SceneObject.ActiveInHierarchy, "the result");
+        }
+
+        static Zorvik.Race.UI.RunPay Find() => Scenes.FindComponent<Zorvik.Race.UI.RunPay>()!;
+    }
+
     /// <summary>The services take their time. Whoever stays until midnight sees new events, and the next week's contest.</summary>
     [Fact]
     public void TheOpenMapFollowsTheDay()
@@ -677,14 +729,15 @@ public sealed class CareerWayTests : ShippedGameTest
     }
 
     /// <summary>Tell what is open only when they are told to.</summary>
-    private sealed class SlowServices(HttpMessageHandler line) : DelegatingHandler(line)
+    private sealed class SlowServices(HttpMessageHandler line, string slow = QuorServer.Actions.GetAvailableEventsAction) : DelegatingHandler(line)
     {
         public TaskCompletionSource Answer { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
-            if (request.RequestUri!.AbsolutePath.EndsWith(Zorvik.Network.QuorServer.Actions.GetAvailableEventsAction, StringComparison.Ordinal)) await Answer.Task;
-            return await base.SendAsync(request, cancel);
+            HttpResponseMessage answer = await base.SendAsync(request, cancel);
+            if (request.RequestUri!.AbsolutePath.EndsWith(slow, StringComparison.Ordinal)) await Answer.Task;
+            return answer;
         }
     }
 
@@ -806,8 +859,13 @@ public sealed class CareerWayTests : ShippedGameTest
         UIMapDaridIconChampionship[] contests = [.. Map.MapInfoList.Where(static place => place.UsedEvent is EventPvP).Select(static place => place.DaridIcon).OfType<UIMapDaridIconChampionship>()];
         Assert.NotEmpty(contests);
         Assert.All(contests, static contest => Assert.True(contest.Text2 is { Text.Length: > 0, SceneObject.ActiveSelf: true }, contest.Name));
-        InputDriver.MoveMouse(new Vector2(500f, 300f));
-        StepFrames(5);
+        // The button comes with the mouse, and only its second place tells that it moves.
+        foreach (float x in (ReadOnlySpan<float>)[500f, 510f])
+        {
+            InputDriver.MoveMouse(new Vector2(x, 300f));
+            StepFrames(1);
+        }
+        Await(static () => Map.HeaderMenu!._backButtonSlide!.State == TranslationState.End, "the button");
         Click(Map.HeaderMenu!.ButtonGoBack!);
         AwaitMode(DunvikGameModes.MainMenu);
     }

@@ -98,6 +98,18 @@ public sealed class BackendConnectionTests : NetTest
         Assert.True(_backend.IsConnected);
     }
 
+    /// <summary>A damaged disk has taken his account. He doesn't wait for answers that won't come.</summary>
+    [Fact]
+    public void WhoLosesHisAccountHearsItWithTheNextQuestion()
+    {
+        _backend.DisconnectionHandler += () => _backend.Reboot(clearRequestPool: false);
+        using (var database = new BackendDatabase(Path.Combine(DataFolder, "server", "backend.db")))
+            database.Transact(static opened => opened.Run("DELETE FROM players") + opened.Run("DELETE FROM accounts"));
+        _backend.AddRequest(new GSUpdateTrackRecordsRequest(7, 0, 100, 500, null));
+        StepUntil(() => Errors.Any(static error => error.Contains("has to sign in anew", StringComparison.Ordinal)));
+        Assert.DoesNotContain(Errors, static error => error.Contains("Timeout", StringComparison.Ordinal));
+    }
+
     /// <summary>Else each sign-in would tell it again, and fail.</summary>
     [Fact]
     public void ALapThatNobodyCanDriveIsTurnedDownForGood()

@@ -34,6 +34,24 @@ public sealed partial class CareerServiceTests
             new OldRun(Player.ServerUID, FirstCup, FirstRace, 1.2f * seconds, Time.Now - ago), (_, rewards) => heard(rewards is { Count: > 0 }), null));
     }
 
+    /// <summary>The line was broken for an evening, and the device's clock was ahead.</summary>
+    [Fact]
+    public void RacesOfTheFuturePayAsOftenAsThereWasTimeForThem()
+    {
+        Assert.True(SignIn());
+        float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[FirstRace].LeastSeconds;
+        DateTimeOffset finish = Time.Now.AddDays(2);
+        Assert.Equal([true, true, true, false, false], new[] { 0f, 1.2f, 2.4f, 2.4f, 1.2f }.Select(races => Pays(finish.AddSeconds(races * seconds))));
+        // The next one he drives with a clock that is right, and then nobody hears that one of the others was paid.
+        Time.Now += TimeSpan.FromSeconds(1.2f * seconds);
+        Assert.Equal([true, false], new[] { Time.Now, finish }.Select(Pays));
+        Time.Now = finish.AddHours(1);
+        Assert.Equal([false, true], new[] { finish, finish.AddSeconds(1.2f * seconds + 1f) }.Select(Pays));
+
+        bool Pays(DateTimeOffset driven) => Hear<bool>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career,
+            new OldRun(Player.ServerUID, FirstCup, FirstRace, 1.2f * seconds, driven), (_, rewards) => heard(rewards is { Count: > 0 }), null));
+    }
+
     /// <summary>The services count the stars that they have paid, whatever the game has told before.</summary>
     [Fact]
     public void ARaceOfAChampionshipPaysWhatItPromises()

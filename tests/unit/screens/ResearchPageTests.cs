@@ -172,12 +172,12 @@ public sealed class ResearchPageTests : SignedInTest
         Drag(card, place.Transform.Position);
         Assert.Same(card, place.PartUI);
         Assert.Same(card.Part, Player.RndProfile.Deck[1].Part);
-        Assert.Equal(place.Transform.Position, card.Transform.Position);
+        Assert.Equal(0f, Vector3.Distance(place.Transform.Position, card.Transform.Position), 0.01f);
 
         // Beside everything it goes back.
         Drag(card, new Vector3(-400f, 2000f, 0f));
         Assert.Same(place, card.CurrentSocket);
-        Assert.Equal(place.Transform.Position, card.Transform.Position);
+        Assert.Equal(0f, Vector3.Distance(place.Transform.Position, card.Transform.Position), 0.01f);
         Drag(card, _page.InventoryPanel._unequipZone.Transform.Position + new Vector3(0f, 40f, 0f));
         Assert.Equal((SlotType.Inventory, true), (card.CurrentSocket!.Type, Player.RndProfile.Deck[1].Part is null));
 

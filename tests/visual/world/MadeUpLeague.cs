@@ -38,8 +38,9 @@ internal static class MadeUpLeague
             Post(id, points);
         }
 
-        // What he has driven for it.
-        CareerContest contest = rules.League.Contests[0];
+        // What he has driven for it. The result of a competition that is over would come before the league.
+        double day = (DateTimeOffset.UtcNow - CareerCalendar.BeginOfWeek(week)).TotalDays;
+        CareerContest contest = rules.League.Contests.Find(contest => day < contest.Day + contest.Days)!;
         double seconds = rules.Races[contest.Races[0]].BestSeconds * (1.4 - 0.4 * OwnPoints / 100.0);
         Runs.Keep(services, new Run(contest.Id, week, contest.Races[0], account, seconds, [], Ghost: "", GhostVersion: 0));
         Post(account, OwnPoints);

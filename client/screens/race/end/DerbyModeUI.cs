@@ -43,7 +43,6 @@ public sealed class DerbyModeUI : IRaceModeUI
         base.Hide();
         _wait = 0f;
         _screen.SetActive(false);
-        _runPay.Clear();
     }
 
     protected override void OnEnable()
@@ -57,8 +56,10 @@ public sealed class DerbyModeUI : IRaceModeUI
         base.OnSequenceChanged(sequence, eventType);
         if (eventType != Sequencer.SequenceEventType.Started) return;
         if (sequence is IResetSequence) Hide();
-        else if (sequence is IFinishSequence { FinishState: FinishState.RaceComplete or FinishState.CarBroken }) _wait = Delay;
-        else if (sequence is IFinishSequence) _wait = float.Epsilon;
+        if (sequence is not IFinishSequence finish) return;
+        _wait = finish.FinishState is FinishState.RaceComplete or FinishState.CarBroken ? Delay : float.Epsilon;
+        // The services may have answered an earlier run since.
+        _runPay.Clear();
     }
 
     protected override void OnFrame()

@@ -15,7 +15,7 @@ public sealed class RunPay : Component
     [Authored] internal Label _pay = null!;
     [Authored] internal LocalizedRichText _place = null!;
 
-    /// <summary>For the next race.</summary>
+    /// <summary>For another run.</summary>
     public void Clear()
     {
         _pay.Text = "";

@@ -25,7 +25,6 @@ public sealed class TimeAttackModeUI : IRaceModeUI
         base.Hide();
         _wait = 0f;
         _screen.SetActive(false);
-        _runPay.Clear();
     }
 
     protected override void OnEnable()
@@ -39,8 +38,10 @@ public sealed class TimeAttackModeUI : IRaceModeUI
         base.OnSequenceChanged(sequence, eventType);
         if (eventType != Sequencer.SequenceEventType.Started) return;
         if (sequence is IResetSequence) Hide();
-        else if (sequence is IFinishSequence { FinishState: FinishState.RaceComplete }) _wait = Delay;
-        else if (sequence is IFinishSequence) _wait = float.Epsilon;
+        if (sequence is not IFinishSequence finish) return;
+        _wait = finish.FinishState is FinishState.RaceComplete ? Delay : float.Epsilon;
+        // The services may have answered an earlier run since.
+        _runPay.Clear();
     }
 
     protected override void OnFrame()
