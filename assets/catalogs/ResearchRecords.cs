@@ -1,5 +1,6 @@
 using DeduzazovudIrad;
 using Zorvik.Assets.Series;
+using Zorvik.Assets.Ui;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Localization;
 using Zorvik.Network;
@@ -132,6 +133,7 @@ internal static partial class ResearchRecords
 
     private static RnDGeneralSettings BuildSettings() => new()
     {
+        _highStatColor = UiStyle.Good, _lowStatColor = UiStyle.AccentBright,
         _regularResearchDuration = _researchTimes[0], _rareResearchDuration = _researchTimes[1], _epicResearchDuration = _researchTimes[2],
         _legendaryResearchDuration = _researchTimes[3],
         _dailyPartRegularPrices = BuildPrices(PartRarity.Regular), _dailyPartRarePrices = BuildPrices(PartRarity.Rare),

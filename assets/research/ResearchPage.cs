@@ -16,7 +16,7 @@ internal sealed class ResearchPage : IMenuArea
     private const float TileWidth = 254f, TileHeight = 84f, TileGap = 18f, TabHeight = 60f, Edge = 20f;
 
     /// <summary>Above the bar of pages, and without that above the list of parts.</summary>
-    private const float TilesUp = PageBar.Height + 28f, ListUp = 36f, ListHeight = PartCards.Height + 52f, Rise = ListUp + ListHeight + 16f - TilesUp;
+    private const float TilesUp = PageBar.Height + 28f, ListUp = 36f, ListHeight = PartCards.Height + 62f, Rise = ListUp + ListHeight + 6f - TilesUp;
 
     /// <summary>A tile is full with so many points: more than the best cars have.</summary>
     private const float ShownPoints = 250f;
@@ -38,7 +38,7 @@ internal sealed class ResearchPage : IMenuArea
         UiRect bench = UiKit.Box(box, "Bench");
         bench.Pivot = Vector2.Zero;
         bench.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, TilesUp + TileHeight + Edge + PartCards.Height + Edge));
-        UiKit.Shape(bench, null, UiStyle.Ink.WithAlpha(0.9f), "Ground").Fill(bottom: -Rise);
+        UiKit.Shape(bench, null, UiStyle.Ink.WithAlpha(0.96f), "Ground").Fill(bottom: -Rise);
         AddDecks(bench, panel);
         panel._deck = AddDeck(bench);
         panel._stats = AddStats(box);
@@ -153,15 +153,15 @@ internal sealed class ResearchPage : IMenuArea
 
         UiRect points = UiKit.Box(bench, "Points");
         points.Pivot = new Vector2(1f, 0f);
-        points.Set(Vector2.One, Vector2.One, new Vector2(-UiStyle.Margin, 16f), new Vector2(470f, TabHeight));
+        points.Set(Vector2.One, Vector2.One, new Vector2(-UiStyle.Margin, 16f), new Vector2(490f, TabHeight));
         var budget = panel._researchPointsPanel = points.SceneObject.AddComponent<RnDResearchPointsPanel>();
         budget._palette = ResearchLook.Palette;
         UiKit.Panel(points, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: "Ground").Fill();
-        UiKit.Text(points, UiStyle.Plain, "").Fill(28f, 0f, 220f).Says("R&D_POINTS");
-        budget._currentPoints = UiKit.Text(points, UiStyle.Heading, "", UiStyle.Sky, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -132f, 1f, 110f, 50f);
-        UiKit.Text(points, UiStyle.Action, "/", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleRight, -108f, 0f, 24f, 50f);
-        budget._maxPoints = UiKit.Text(points, UiStyle.Action, "").At(UiAnchor.MiddleRight, -38f, 0f, 70f, 50f);
-        budget._gaugeRect = UiKit.Shape(points, null, UiStyle.Line, "Bar").At(UiAnchor.MiddleRight, -18f, 0f, 12f, TabHeight - 20f).UiRect;
+        UiKit.Text(points, UiStyle.Plain, "").Fill(28f, 0f, 236f).Says("R&D_POINTS");
+        budget._currentPoints = UiKit.Text(points, UiStyle.Heading, "", UiStyle.Sky, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -142f, 1f, 110f, 50f);
+        UiKit.Text(points, UiStyle.Action, "/", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleRight, -118f, 0f, 24f, 50f);
+        budget._maxPoints = UiKit.Text(points, UiStyle.Action, "").At(UiAnchor.MiddleRight, -48f, 0f, 70f, 50f);
+        budget._gaugeRect = UiKit.Shape(points, null, UiStyle.Line, "Bar").At(UiAnchor.MiddleRight, -18f, 0f, 22f, TabHeight - 20f).UiRect;
         budget._gauge = UiKit.Shape(budget._gaugeRect, null, UiStyle.Sky, "Used").Fill();
         budget._gaugeFill = budget._gauge.UiRect;
     }
@@ -256,7 +256,7 @@ internal sealed class ResearchPage : IMenuArea
         ScrollView view = list._scrollRect = manager._inventoryScrollRect = UiKit.RowList(place, out HorizontalLayout content, 14f);
         view.UiRect.Pivot = new Vector2(0.5f, 0f);
         view.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, ListUp), new Vector2(-2f * UiStyle.Margin, ListHeight));
-        content.Padding = new Padding(12, 12, 10, 10);
+        content.Padding = new Padding(12, 12, 20, 10);
         list._inventoryContentAnchor = content.UiRect;
         // Cards lie over their places and scroll with them.
         manager._inventoryPartsAnchor = UiKit.Box(content, "Cards").Apart().Fill();

@@ -10,7 +10,7 @@ namespace Zorvik.Assets.WorldMap;
 internal static class CarEventScreen
 {
     private const float Top = SceneHeader.Height + 28f, StripTop = Top + 150f, StripHeight = 690f, PanelWidth = 440f, Below = 1100f;
-    private const float TileWidth = 330f, TileHeight = 580f, TileEdge = 20f, TileInner = TileWidth - 2f * TileEdge, LowerPart = 362f;
+    private const float TileWidth = 330f, TileHeight = 580f, TileEdge = 20f, TileInner = TileWidth - 2f * TileEdge, LowerPart = 392f;
     private const float SideWidth = 430f, SideHeight = 96f, SlideSeconds = 0.3f;
 
     public static CarEventMenus Add(Canvas screen)
@@ -125,41 +125,43 @@ internal static class CarEventScreen
         Image ground = UiKit.Panel(row, UiStyle.Raised, name: "Race").Sized(TileWidth, TileHeight);
         var race = ground.SceneObject.AddComponent<RaceUI>();
         race._button = UiKit.Control<ButtonClassic>(ground).Calls(race.OnClick);
-        Image land = UiKit.Shape(ground, null, Color.White, "Land").At(UiAnchor.TopCenter, 0f, -8f, TileWidth - 16f, 132f);
+        Image land = UiKit.Shape(ground, null, Color.White, "Land").At(UiAnchor.TopCenter, 0f, -8f, TileWidth - 16f, 162f);
         land.Covers = true;
         race._images = new RaceUI.Images
         {
             _racePicture = land,
-            _raceType = UiKit.Shape(ground, MapPictures.Race, Color.White, "Kind").At(UiAnchor.TopLeft, TileEdge, -208f, 36f, 36f),
-            _suggestedIP = UiKit.Shape(ground, UiShapes.Round, UiStyle.Line, "Advice").At(UiAnchor.TopLeft, TileEdge - 6f, -326f, TileInner + 12f, 36f),
+            _raceType = UiKit.Shape(ground, MapPictures.Race, Color.White, "Kind").At(UiAnchor.TopLeft, TileEdge, -238f, 36f, 36f),
+            _suggestedIP = UiKit.Shape(ground, UiShapes.Round, UiStyle.Line, "Advice").At(UiAnchor.TopLeft, TileEdge - 6f, -356f, TileInner + 12f, 36f),
         };
         race._raceModeIcons = new RaceUI.RaceModeIcons { _derby = MapPictures.Race, _timeAttack = MapPictures.Clock };
         race._colors = new RaceUI.Colors { _finishedTextColor = UiStyle.Quiet, _unfinishedTextColor = UiStyle.Text, _finishedFrameColor = UiStyle.Line, _unfinishedFrameColor = UiStyle.Gold };
-        Label suggested = Line("CAREVENT_ADVISED", -326f), needed = Line("CHOOSERACE_INDEX", -286f);
+        Label suggested = Line("CAREVENT_ADVISED", -356f), needed = Line("CHOOSERACE_INDEX", -316f);
         race._texts = new RaceUI.Texts
         {
-            _raceName = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).At(UiAnchor.TopLeft, TileEdge, -154f, TileInner, 50f),
-            _raceType = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "")).At(UiAnchor.TopLeft, TileEdge + 46f, -208f, TileInner - 46f, 36f),
+            _raceName = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).At(UiAnchor.TopLeft, TileEdge, -184f, TileInner, 50f),
+            _raceType = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "")).At(UiAnchor.TopLeft, TileEdge + 46f, -238f, TileInner - 46f, 36f),
             _lapCountLocSingular = Laps("MENUCHOOSERACE_LAPNUMBER"), _lapCountLocPlural = Laps("MENUCHOOSERACE_LAPSNUMBER"),
             _requiredIPValue = Value(needed), _suggestedIPLabel = suggested, _suggestedIPValue = Value(suggested),
         };
 
         UiRect info = UiKit.Box(ground, "State").Fill(top: LowerPart), question = UiKit.Box(ground, "Question").Fill(TileEdge, TileEdge, TileEdge, LowerPart).AsTemplate();
         (race._infoPanel, race._raceConfirmationPanel) = (info.SceneObject, question.SceneObject);
-        race._lockedPanel = UiKit.Shape(info, UiShapes.Lock, UiStyle.Line, "Lock").At(UiAnchor.TopCenter, 0f, -14f, 84f, 84f).SceneObject;
+        Image locked = UiKit.Shape(land, null, UiStyle.Ink.WithAlpha(0.6f), "Locked").Fill();
+        race._lockedPanel = locked.SceneObject;
+        UiKit.Shape(locked, UiShapes.Lock, UiStyle.Text, "Lock").At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f);
         race._finishedPanel = UiKit.Shape(info, UiShapes.Ticked, UiStyle.Good, "Done").At(UiAnchor.MiddleCenter, 0f, 0f, 90f, 90f).SceneObject;
-        UiRect pay = UiKit.Box(info, "Pay").At(UiAnchor.BottomCenter, 0f, 18f, TileInner, 92f);
+        UiRect pay = UiKit.Box(info, "Pay").At(UiAnchor.BottomCenter, 0f, 18f, TileInner, 138f);
         race._rewardsPanel = pay.SceneObject;
         UiKit.Fit(UiKit.Text(pay, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 0f, 0f, TileInner, 34f).Says("CAREVENT_WINNER");
         race._rewardsCounters =
         [
-            pay.Counter(Consumable.ResourcePoint).At(UiAnchor.BottomLeft, 0f, 0f, TileInner * 0.5f, 50f), pay.Counter(Consumable.XP).At(UiAnchor.BottomRight, 0f, 0f, TileInner * 0.5f, 50f),
+            pay.Counter(Consumable.ResourcePoint).At(UiAnchor.BottomRight, 0f, 50f, TileInner, 50f), pay.Counter(Consumable.XP).At(UiAnchor.BottomRight, 0f, 0f, TileInner, 50f),
         ];
-        race._confirmButton = UiKit.Button(question, "", isMain: true).At(UiAnchor.TopCenter, 0f, -20f, TileInner, UiStyle.ButtonHeight).Calls(race.OnRaceConfirmation).Says("CHOOSERACE_GO");
-        UiKit.Button(question, "").At(UiAnchor.TopCenter, 0f, -112f, TileInner, UiStyle.ButtonHeight).Calls(race.OnRaceCancel).Says("COMMON_CANCEL");
+        race._confirmButton = UiKit.Button(question, "", isMain: true).At(UiAnchor.TopCenter, 0f, 0f, TileInner, UiStyle.ButtonHeight).Calls(race.OnRaceConfirmation).Says("CHOOSERACE_GO");
+        UiKit.Button(question, "").At(UiAnchor.BottomCenter, 0f, 0f, TileInner, UiStyle.ButtonHeight).Calls(race.OnRaceCancel).Says("COMMON_CANCEL");
         return race.AsTemplate();
 
-        LocalizedRichText Laps(string text) => UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, TileEdge, -248f, TileInner, 36f).Says(text).Localized();
+        LocalizedRichText Laps(string text) => UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, TileEdge, -278f, TileInner, 36f).Says(text).Localized();
         Label Line(string name, float y) => UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, TileEdge, y, TileInner - 90f, 36f).Says(name);
         // Goes with its name.
         Label Value(Label name) => UiKit.Text(name, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 90f, 0f, 90f, 36f);

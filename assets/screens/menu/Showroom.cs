@@ -243,7 +243,7 @@ internal static class Showroom
             Name = "Garage", angle = -42f, minHeight = 4f, maxHeight = 45f, distance = 7f, fov = 40f, targetUpOffset = 0.5f,
             enableZoom = true, minZoomFov = 18f, autoRotate = true, autoRotateSpeed = 1.2f, enableAutoRotateTime = 4f,
         };
-        orbit._navResearchConfig = new OrbitCameraConfig { Name = "Research", angle = 58f, minHeight = 8f, maxHeight = 40f, distance = 7.9f, targetUpOffset = -0.35f, targetForwardOffset = -0.6f };
+        orbit._navResearchConfig = new OrbitCameraConfig { Name = "Research", angle = 58f, minHeight = 8f, maxHeight = 40f, distance = 7.9f, targetUpOffset = -0.42f, targetForwardOffset = -0.65f };
         orbit._matchMakingConfig = new OrbitCameraConfig
         {
             Name = "Search", lockMotion = true, angle = 0f, minHeight = 9f, maxHeight = 12f, distance = 8.6f, targetSideOffset = 0.85f, targetUpOffset = 1.6f,

@@ -87,6 +87,8 @@ public abstract class IStatMeter : IStatUI
         }
         StopAnimation(meter!);
         SetFillAmount(meter!, value / MaxValue);
+        // Nobody sees the way there.
+        if (duration > 0f) HideNoBonus();
     }
 
     public void UpdateMeterOverTime(int value, Image meter, float duration)
@@ -124,6 +126,11 @@ public abstract class IStatMeter : IStatUI
             yield return null;
         }
         _currentAnimations.Remove(meter);
+        HideNoBonus();
+    }
+
+    private void HideNoBonus()
+    {
         if (Bonus == 0 && _bonusMeter != null) SetFillAmount(_bonusMeter!, 0f);
     }
 }

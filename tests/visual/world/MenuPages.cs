@@ -173,9 +173,11 @@ public sealed class MenuPages : VisualScene
             ("paint-name-colour", static () => Stickers.TabsController.NotifyEnabled(Stickers.TabsController.ButtonList[1]), null),
             ("paint-nose", static () => Livery._custoLocationsManager.OnCustoLocationClicked(1), static () => LeavePaintShop()),
             ("research", static () => Menu.OpenPage(MainMenuPage.RnD), null),
-            ("research-character", static () => Research._stats.GetComponentInChildren<RnDSpiderGraph>()!.OnSpiderClicked(), null),
+            ("research-character", static () => Research._stats.GetComponentInChildren<RnDSpiderGraph>()!.OnSpiderClicked(),
+                static () => Research._stats.GetComponentInChildren<RnDSpiderGraph>()!._spiderPopUp!.SetActive(false)),
             ("parts", static () => Research.OpenNoFilterInventory(), null),
             ("parts-by-power", static () => Research.InventoryPanel.ApplyFilter(RnDInventoryFilter.Power), null),
+            ("part-carried", static () => CarryPart(), static () => PerformancePartUIManager.Instance.PutBack()),
             ("parts-to-find", static () => Research.InventoryPanel._scrollRect.HorizontalNormalizedPosition = 1f, null),
             ("large-card", static () => Research.Deck.Parts[1].ShowLarge(), static () => RnDBigCardPanel.Instance.DisableBigCard()),
             ("better-part", static () => Research.Deck.Parts[1].HandleUpgrade(), static () => RnDUpgradeMenu.Instance.Hide()),
@@ -343,6 +345,14 @@ public sealed class MenuPages : VisualScene
         }
 
         private static RnDMenu Research => (RnDMenu)Menu.CurrentPanel!;
+
+        /// <summary>From the list over the deck.</summary>
+        private static void CarryPart()
+        {
+            PerformancePartUIManager cards = PerformancePartUIManager.Instance;
+            cards.PressPart(Research.InventoryPanel.Sockets.OrderBy(static socket => socket.Transform.SiblingIndex).First().PartUI!);
+            EventSystem.Current!.Select(Research.Deck.Sockets[5].SceneObject);
+        }
 
         private static void ImprovePart()
         {
