@@ -80,8 +80,8 @@ internal sealed class ResearchPage : IMenuArea
         index._statBonusText = UiKit.Text(place, UiStyle.Heading, "").At(UiAnchor.TopLeft, UiStyle.Margin + 56f, -MenuHeader.Height - 184f, 200f, 50f);
         RnDSpiderGraph character = AddSpider(place, radius: 80f).At(UiAnchor.TopLeft, UiStyle.Margin + 330f, -MenuHeader.Height - 24f, size, size);
         stats._stats = [index, character];
-        Image question = UiKit.Shape(character, null, Color.Clear, "Question").Fill();
-        question.Transform.SetAsFirstSibling();
+        // Between the signs.
+        Image question = UiKit.Shape(character, null, Color.Clear, "Question").At(UiAnchor.MiddleCenter, 0f, -8f, 144f, 144f);
         UiKit.Control<ButtonClassic>(question).Calls(character.OnSpiderClicked).Navigation = default;
         character._spiderPopUp = Below(Tooltips.AddNote(place, "R&D_CHARACTER")).SceneObject;
         TooltipType[] explained = [TooltipType.RnDPower, TooltipType.RnDBraking, TooltipType.RnDHandling, TooltipType.RnDLightweight, TooltipType.RnDAero];
