@@ -11,9 +11,9 @@ internal static class PartCards
 {
     public const float Width = 160f, Height = 212f, LargeWidth = 300f, LargeHeight = 420f;
 
-    private const float IconSize = 92f;
+    private const float IconSize = 92f, FootHeight = 40f;
 
-    private static readonly TypeStyle _small = new(UiStyle.Strong, 20f), _digits = new(UiStyle.Digits, 34f);
+    private static readonly TypeStyle _small = new(UiStyle.Strong, 20f), _foot = new(UiStyle.Strong, 25f), _digits = new(UiStyle.Digits, 34f);
 
     /// <summary>Around a middle, as large as a card.</summary>
     public static T Card<T>(this T target, float width = Width, float height = Height) where T : Component
@@ -216,20 +216,20 @@ internal static class PartCards
         card._PIBoostPercentage = UiKit.Text(ribbon, _small, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
 
         card._levelLabel = UiKit.Fit(UiKit.Text(side, _small, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -136f, Width - 16f, 26f).Says("R&D_LEVEL").Localized();
-        Image track = UiKit.Panel(side, UiStyle.Ink, UiStyle.Slant, name: "Copies").At(UiAnchor.BottomCenter, 0f, 14f, Width - 28f, 30f);
-        card._progressBar = Filling(track, UiStyle.Sky.WithAlpha(0.75f));
-        card._maxLevelProgressBar = UiKit.Panel(track, UiStyle.Gold.WithAlpha(0.4f), UiStyle.Slant, name: "Best").Fill(3f, 3f, 3f, 3f).SceneObject;
-        card._progressText = UiKit.Text(track, _small, "", alignment: UiAnchor.MiddleCenter).Fill();
-        Image better = UiKit.Panel(track, UiStyle.Good, UiStyle.Slant, name: "Better").Fill();
+        Image track = UiKit.Panel(side, UiStyle.Ink.WithAlpha(0.7f), name: "Copies").At(UiAnchor.BottomCenter, 0f, 0f, Width, FootHeight);
+        (card._progressBar = Filling(track, UiStyle.Sky.WithAlpha(0.75f))).Slant = 0f;
+        card._maxLevelProgressBar = UiKit.Panel(track, UiStyle.Gold.WithAlpha(0.4f), name: "Best").Fill().SceneObject;
+        card._progressText = UiKit.Text(track, _foot, "", alignment: UiAnchor.MiddleCenter).Fill();
+        Image better = UiKit.Panel(track, UiStyle.Good, name: "Better").Fill();
         card._upgradeBackgroundObj = better.SceneObject;
         HorizontalLayout gain = UiKit.Row(better, 4f, UiAnchor.MiddleCenter).Fill();
         Image arrow = UiKit.Shape(UiKit.Box(gain, "Up").Sized(24f, 26f), UiShapes.Next, UiStyle.Ink, "Arrow").Fill();
         arrow.UiRect.Pivot = new Vector2(0.5f, 0.5f);
         arrow.Transform.LocalEulerAngles = new Vector3(0f, 0f, 90f);
-        card._gainPI = UiKit.Text(gain, _small, "", UiStyle.Ink, UiAnchor.MiddleCenter);
+        card._gainPI = UiKit.Text(gain, _foot, "", UiStyle.Ink, UiAnchor.MiddleCenter);
 
         // What the player sorts by lies over the level.
-        Image indicator = UiKit.Panel(side, UiStyle.Ink, name: "Sorted by").At(UiAnchor.TopCenter, 0f, -134f, Width - 16f, 30f);
+        Image indicator = UiKit.Shape(side, null, UiStyle.Ink, "Sorted by").At(UiAnchor.BottomCenter, 0f, FootHeight, Width, 36f);
         card._statPointsName = UiKit.Fit(UiKit.Text(indicator, _small, "", UiStyle.Quiet)).Fill(8f, 0f, 48f);
         card._statPointsIndicator = UiKit.Text(indicator, _small, "", UiStyle.Gold, UiAnchor.MiddleRight).Fill(90f, 0f, 8f);
         card._statPointsGround = indicator.SceneObject;

@@ -16,7 +16,7 @@ internal sealed class ResearchPage : IMenuArea
     private const float TileWidth = 254f, TileHeight = 84f, TileGap = 18f, TabHeight = 60f, Edge = 20f;
 
     /// <summary>Above the bar of pages, and without that above the list of parts.</summary>
-    private const float TilesUp = PageBar.Height + 28f, ListUp = 36f, ListHeight = PartCards.Height + 52f, Rise = ListUp + ListHeight + 16f - TilesUp;
+    private const float TilesUp = PageBar.Height + 28f, ListUp = 36f, ListHeight = PartCards.Height + 62f, Rise = ListUp + ListHeight + 6f - TilesUp;
 
     /// <summary>A tile is full with so many points: more than the best cars have.</summary>
     private const float ShownPoints = 250f;
@@ -80,8 +80,8 @@ internal sealed class ResearchPage : IMenuArea
         index._statBonusText = UiKit.Text(place, UiStyle.Heading, "").At(UiAnchor.TopLeft, UiStyle.Margin + 56f, -MenuHeader.Height - 184f, 200f, 50f);
         RnDSpiderGraph character = AddSpider(place, radius: 80f).At(UiAnchor.TopLeft, UiStyle.Margin + 330f, -MenuHeader.Height - 24f, size, size);
         stats._stats = [index, character];
-        Image question = UiKit.Shape(character, null, Color.Clear, "Question").Fill();
-        question.Transform.SetAsFirstSibling();
+        // Between the signs.
+        Image question = UiKit.Shape(character, null, Color.Clear, "Question").At(UiAnchor.MiddleCenter, 0f, -8f, 144f, 144f);
         UiKit.Control<ButtonClassic>(question).Calls(character.OnSpiderClicked).Navigation = default;
         character._spiderPopUp = Below(Tooltips.AddNote(place, "R&D_CHARACTER")).SceneObject;
         TooltipType[] explained = [TooltipType.RnDPower, TooltipType.RnDBraking, TooltipType.RnDHandling, TooltipType.RnDLightweight, TooltipType.RnDAero];
@@ -256,7 +256,7 @@ internal sealed class ResearchPage : IMenuArea
         ScrollView view = list._scrollRect = manager._inventoryScrollRect = UiKit.RowList(place, out HorizontalLayout content, 14f);
         view.UiRect.Pivot = new Vector2(0.5f, 0f);
         view.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, ListUp), new Vector2(-2f * UiStyle.Margin, ListHeight));
-        content.Padding = new Padding(12, 12, 10, 10);
+        content.Padding = new Padding(12, 12, 20, 10);
         list._inventoryContentAnchor = content.UiRect;
         // Cards lie over their places and scroll with them.
         manager._inventoryPartsAnchor = UiKit.Box(content, "Cards").Apart().Fill();

@@ -15,4 +15,5 @@ internal enum ComponentTraits : byte
 
     /// <summary>Changes a graphic's corners, or a text's letters.</summary>
     MeshHook = 16,
+    Afterimage = 32,
 }

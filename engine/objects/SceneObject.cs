@@ -82,6 +82,7 @@ public sealed partial class SceneObject : EngineObject
         {
             Canvas => ComponentTraits.Canvas,
             CanvasGroup => ComponentTraits.CanvasGroup,
+            Afterimage => ComponentTraits.Afterimage,
             _ => ComponentTraits.None,
         };
         if (component is ILayoutMeasured) traits |= ComponentTraits.LayoutMeasured;

@@ -206,7 +206,7 @@ public sealed partial class Canvas
         for (int i = 0; i < at.ChildCount; i++)
         {
             Transform child = at.GetChild(i);
-            if (child.SceneObject.ActiveInHierarchy) Collect(child, group, clip);
+            if (child.SceneObject.ActiveSelf || Afterimage.IsShownAt(child.SceneObject)) Collect(child, group, clip);
         }
     }
 
@@ -218,7 +218,7 @@ public sealed partial class Canvas
         for (int i = _entries.Count - 1; i >= 0; i--)
         {
             Graphic graphic = _entries[i].Graphic;
-            if (!graphic.CatchesPointers) continue;
+            if (!graphic.CatchesPointers || !graphic.IsActiveAndEnabled) continue;
             if (!UiPoint.TryToLocal(graphic.UiRect, screenPoint, camera, out Vector2 local, out float distance) || !graphic.IsHit(local))
                 continue;
             if (graphic.Canvas is not { } nearest || nearest.GetComponent<GraphicRaycaster>() is not { IsActiveAndEnabled: true } source)

@@ -23,7 +23,8 @@ internal static class PaidRuns
     {
         long now = asked.Time.ToUnixTimeMilliseconds();
         var run = new Paid(date > 0 && date < now ? date : now, (long)(leastSeconds * 1000f), now, date);
-        List<Paid> known = [.. (asked.Career[Kept] as JsonArray ?? [asked.Career[Kept]?.DeepClone()]).Select(Read).Where(static each => each.Driven > 0)];
+        // What lies days ahead was driven while the host's clock was wrong.
+        List<Paid> known = [.. (asked.Career[Kept] as JsonArray ?? [asked.Career[Kept]?.DeepClone()]).Select(Read).Where(each => each.Driven > 0 && each.Driven < now + _lateAgain.TotalMilliseconds)];
         if (date > 0 && known.Exists(each => each.Date == date)) return false;
         // That clock was ahead. Where there was time for the race since it is taken to have been driven then.
         if (date > now) while (known.Find(run.Meets) is { } other) run = run with { Driven = other.Driven - Math.Min(run.Least, other.Least) };

@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The page that leads into a duel, and the search for a rival.</summary>
 internal sealed class DuelPages : IScreenTexts
 {
-    private const float CardAside = 470f, CardsUp = 250f, SearchWidth = 760f, NewsWidth = 420f, NewsGap = 16f, SlideSeconds = 0.35f;
+    private const float CardAside = 470f, CardsUp = 250f, SearchWidth = 760f, NewsWidth = 420f, NewsGap = 16f, SlideWay = 1300f, SlideSeconds = 0.3f;
 
     private static readonly float[] NewsHeights = [166f, 80f];
 
@@ -55,32 +55,23 @@ internal sealed class DuelPages : IScreenTexts
     }
 
     /// <summary>Below the header, for what other areas have to tell there: a card, and below it a button.</summary>
-    public static Transform FindNewsPlace(UIMainMenu menu, int place) => menu._initialPanel.Transform.First(child => child.SceneObject.Name == NewsName(place)).GetChild(0);
+    public static Transform FindNewsPlace(UIMainMenu menu, int place) => menu._initialPanel.Transform.First(child => child.SceneObject.Name == NewsName(place));
 
-    /// <summary>The news slide in from the side when the player comes home.</summary>
+    /// <summary>The page leaves to the side when another one opens, and comes back from there.</summary>
     public static void AddSlide(UIMainMenu menu, MainMenuNavigatorButton home)
     {
         var slide = menu.SceneObject.AddComponent<MainMenuGarageAnimation>();
         (slide._mainMenu, slide._allowedButtons, slide._maxTranslationDuration) = (menu, [home], SlideSeconds);
-        slide._movableElements = [.. NewsHeights.Select((height, place) =>
-        {
-            // From the corner of its place to its middle.
-            var inside = new Vector3(NewsWidth * 0.5f, (NewsGap - height) * 0.5f, 0f);
-            return new MainMenuGarageAnimation.MovableElement
-            {
-                _elementTransform = FindNewsPlace(menu, place), _inElementLocalPosition = inside, _outElementLocalPosition = inside with { X = -NewsWidth },
-            };
-        })];
+        // Quick at first: a press is answered at once.
+        slide._translationCurve = new AnimationCurve(new Keyframe(0f, 0f, 2f, 2f), new Keyframe(1f, 1f));
+        slide._page = menu._initialPanel.SceneObject.AddComponent<Afterimage>();
+        slide._movableElements = [new() { _elementTransform = slide._page.Transform, _outElementLocalPosition = new Vector3(-SlideWay, 0f, 0f) }];
     }
 
     private static string NewsName(int place) => $"News {place}";
 
-    private static Transform AddNewsPlace(UiRect box, int place)
-    {
-        UiRect news = UiKit.Box(box, NewsName(place)).At(UiAnchor.TopLeft, UiStyle.Margin, -MenuHeader.Height - UiStyle.Gap - NewsHeights.Take(place).Sum(), NewsWidth, NewsHeights[place] - NewsGap);
-        UiKit.Box(news, "Slide").Fill();
-        return news;
-    }
+    private static Transform AddNewsPlace(UiRect box, int place) => UiKit.Box(box, NewsName(place))
+        .At(UiAnchor.TopLeft, UiStyle.Margin, -MenuHeader.Height - UiStyle.Gap - NewsHeights.Take(place).Sum(), NewsWidth, NewsHeights[place] - NewsGap);
 
     /// <summary>What stands on the left can be read over any car.</summary>
     public static void ShadeLeft(UiRect box)

@@ -21,8 +21,9 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     /// <summary>Before the change, and after it.</summary>
     [Authored] internal SceneObject _preUpdatePanel = null!, _postUpdatePanel = null!;
 
+    /// <summary>Parts whose change nobody has answered yet. The window may have been closed, and opened anew.</summary>
+    private readonly HashSet<int> _pending = [];
     private Action<bool, PerformancePart?>? _callback;
-    private bool _isPending;
 
     protected PerformancePart? Part { get; private set; }
     protected abstract string ProductName { get; }
@@ -44,7 +45,6 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     {
         _preUpdatePanel.SetActive(true);
         _button.SetActive(true);
-        _isPending = false;
         BackButton.TryGetInstance?.RegisterUser(this);
         _root.Show();
         OnOpened();
@@ -70,10 +70,10 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     /// <param name="count">The copies that it took.</param>
     protected abstract void ShowResult(PerformancePart part, int count);
 
-    /// <summary>One request at a time. Who can't pay is told where to get more.</summary>
+    /// <summary>One request at a time for each part. Who can't pay is told where to get more.</summary>
     protected void Ask(bool canPay, int price, Action<KivoPlayerProfile, int, Action<bool, PerformancePart?, WalletProfile?>> request, int count, string failure)
     {
-        if (_isPending || Part is not { } asked || KivoPlayerProfile.Current is not { } player) return;
+        if (Part is not { } asked || _pending.Contains(asked.UniqueID) || KivoPlayerProfile.Current is not { } player) return;
         if (!canPay)
         {
             ResearchAnalytics.Lack(ProductName, Currency, price);
@@ -81,7 +81,7 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
             Hide();
             return;
         }
-        _isPending = true;
+        _pending.Add(asked.UniqueID);
         request(player, asked.UniqueID, (success, part, _) => OnAnswered(asked, success ? part : null, count, price, failure));
     }
 
@@ -97,6 +97,7 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     /// <param name="part">None after a refusal.</param>
     private void OnAnswered(PerformancePart asked, PerformancePart? part, int count, int price, string failure)
     {
+        _pending.Remove(asked.UniqueID);
         if (part is null) Logger.LogError(typeof(T).Name, failure);
         // A race was started meanwhile.
         if (this == null) return;
@@ -106,8 +107,7 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
             Tell(part, count);
             RnDHelpers.RefreshMainMenuPartNotifications();
         }
-        if (!_isPending || !ReferenceEquals(asked, Part)) return;
-        _isPending = false;
+        if (!ReferenceEquals(asked, Part)) return;
         if (part is null)
         {
             Hide();
@@ -123,7 +123,7 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
 
     private void OnHidden()
     {
-        (Part, _callback, _isPending) = (null, null, false);
+        (Part, _callback) = (null, null);
         BackButton.TryGetInstance?.UnregisterUser(this);
         OnClosed();
     }

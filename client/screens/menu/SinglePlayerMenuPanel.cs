@@ -51,6 +51,19 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueTierChanged;
     }
 
+    /// <summary>The circuit's picture covers the whole screen: nobody would see the car behind it.</summary>
+    public override void Show()
+    {
+        base.Show();
+        ParentMenu?.HideVehicle();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        ParentMenu?.ShowVehicle();
+    }
+
     public void OnBackButtonClicked() => BackButton.TryGetInstance?.UnregisterUser(this);
 
     // Bound to the controls.

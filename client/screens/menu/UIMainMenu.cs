@@ -106,11 +106,14 @@ public sealed partial class UIMainMenu : BaseUIHandler
     /// <summary>Home, to the page that has the focus.</summary>
     public void PopMenuPanelToInitialPanel()
     {
+        SceneObject? selected = EventSystem.Current?.Selected;
         BackgroundSwitcher?.ShowDefaultBackground();
         PopMenuPanelTo(_initialPanel);
         ShowDefaultWidgets();
         ShowCurrentlySelectedPreview(_navigator.FocusedButton);
         EnableCarCam();
+        // Each panel on the way has been open for a moment, and one without a control of its own leaves the keys in the header.
+        KeepSelection(selected);
     }
 
     /// <summary>The last panel stays.</summary>
@@ -145,9 +148,11 @@ public sealed partial class UIMainMenu : BaseUIHandler
     public void ShowRaceSelectorPanel() => ShowMenuPanel(_raceSelectorPanel);
 
     /// <summary>What was selected on the panel before is gone; a button of the bar stays selected.</summary>
-    public void KeepSelection()
+    public void KeepSelection() => KeepSelection(EventSystem.Current?.Selected);
+
+    private void KeepSelection(SceneObject? selected)
     {
-        if (MenuContext?.IsLastContext() == true && EventSystem.Current?.Selected is not { ActiveInHierarchy: true }) RefreshSelection();
+        if (MenuContext?.IsLastContext() == true && selected is not { ActiveInHierarchy: true }) RefreshSelection();
     }
 
     public void Log(string text) => Logger.Log(GetType().FullName!, text);

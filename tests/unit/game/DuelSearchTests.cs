@@ -21,10 +21,14 @@ public sealed class DuelSearchTests : ShippedGameTest
     public void ASearchIsCancelledFailsAndLeadsIntoADuel()
     {
         OpenDuelPage();
+        // On the way back lie the pages that were opened before. Keys go on at home all the same.
+        Menu.OpenPage(MainMenuPage.Event);
+        Menu.OpenPage(MainMenuPage.Duel);
         Begin();
         Search.OnCancelButtonPressed();
         Search.OnCancelButtonPressed();
         AwaitHome();
+        Assert.Same(((MainMenuMainPanel)Menu.InitialPanel)._playDuelButton, EventSystem.Current!.Selected);
 
         // The rival is there already when the connection breaks. His car goes with him.
         for (int i = 0; i < 3; i++)

@@ -1,4 +1,5 @@
 using SDL;
+using Zorvik.Graphics;
 using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu.UI;
@@ -120,20 +121,23 @@ public sealed class MenuWalkTests : ShippedGameTest
 
     /// <summary>Also when a race leads straight back to another page.</summary>
     [Fact]
-    public void BlueprintsLieOverNoOtherPage()
+    public void BlueprintsLieOverNoOtherPageAndTheCarBehindAllButOne()
     {
         Launch(termsAreAccepted: true);
         UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Single);
         AwaitMode(DunvikGameModes.MainMenu);
         var menu = Scenes.FindComponent<UIMainMenu>()!;
-        List<MainMenuPage> pages = [];
+        List<MainMenuPage> pages = [], covered = [];
         foreach (MainMenuPage page in new[] { MainMenuPage.Single, MainMenuPage.Challenges, MainMenuPage.Duel, MainMenuPage.Custo })
         {
             if (page != MainMenuPage.Single) menu.OpenPage(page);
             StepFrames(2);
             if (menu.ResearchSlots!.SceneObject.ActiveInHierarchy) pages.Add(page);
+            if ((menu.CarCamera!._camera.CullingMask & 1 << SceneLayers.Car) == 0) covered.Add(page);
         }
         Assert.Equal([MainMenuPage.Duel], pages);
+        // The car is drawn wherever it can be seen.
+        Assert.Equal([MainMenuPage.Single], covered);
     }
 
     [Theory]

@@ -52,6 +52,25 @@ public sealed partial class CareerServiceTests
             new OldRun(Player.ServerUID, FirstCup, FirstRace, 1.2f * seconds, driven), (_, rewards) => heard(rewards is { Count: > 0 }), null));
     }
 
+    /// <summary>The host's clock was ahead for many evenings, until somebody noticed.</summary>
+    [Fact]
+    public void AClockThatWasWrongTakesNoPayAway()
+    {
+        Assert.True(SignIn());
+        DateTimeOffset today = Time.Now;
+        Time.Now += TimeSpan.FromDays(400);
+        for (int i = 0; i < 200; i++)
+        {
+            Time.Now += _oneRace;
+            Assert.True(Pays());
+        }
+        Time.Now = today;
+        Assert.Equal([true, false], new[] { Pays(), Pays() });
+
+        bool Pays() => Hear<bool>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career, new OldRun(Player.ServerUID, FirstCup, FirstRace, 200f, Time.Now),
+            (_, rewards) => heard(rewards is { Count: > 0 }), null));
+    }
+
     /// <summary>The services count the stars that they have paid, whatever the game has told before.</summary>
     [Fact]
     public void ARaceOfAChampionshipPaysWhatItPromises()

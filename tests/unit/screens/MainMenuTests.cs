@@ -194,13 +194,8 @@ public sealed class MainMenuTests : EngineTest
     [Fact]
     public void ThingsOfTheGarageSlideAwayAndBack()
     {
-        var moved = new SceneObject("Board").Transform;
-        var slides = new SceneObject("Slides").AddComponent<MainMenuGarageAnimation>();
-        (slides._mainMenu, slides._allowedButtons, slides._maxTranslationDuration) = (_menu, [_bar.GetButton(MainMenuPage.Duel)], 1f);
-        slides._movableElements = [new() { _elementTransform = moved, _outElementLocalPosition = new Vector3(10f, 0f, 0f) }];
-        slides._translationCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
-        _menu.ShowInitialPanel();
-        GameLoop.Step();
+        Transform moved = new SceneObject("Board").Transform;
+        AddSlide(moved);
         _bar.SwapNavigatorFocus(MainMenuPage.Shop);
         Run(0.5f);
         Assert.Equal(5f, moved.LocalPosition.X, 0.4f);
@@ -209,11 +204,53 @@ public sealed class MainMenuTests : EngineTest
         Assert.Equal(2.5f, moved.LocalPosition.X, 0.4f);
         Run(0.6f);
         Assert.Equal(0f, moved.LocalPosition.X);
+    }
 
-        static void Run(float seconds)
-        {
-            for (int i = 0; i < seconds * 60f; i++) GameLoop.Step(1.0 / 60);
-        }
+    /// <summary>It is closed at once all the same, and the next one open.</summary>
+    [Fact]
+    public void APageIsSeenOnItsWayOutWhateverHasClosedIt()
+    {
+        Afterimage image = _home.SceneObject.AddComponent<Afterimage>();
+        AddSlide(_home.Transform)._page = image;
+        _menu.ShowMenuPanel(_home);
+        Run(1.1f);
+
+        // Something lies over it for a moment.
+        _menu.HideCurrentPanel();
+        Run(0.5f);
+        Assert.True(image.IsShown);
+        Assert.Equal(5f, _home.Transform.LocalPosition.X, 0.4f);
+        _menu.ShowCurrentPanel();
+        Run(1.1f);
+        Assert.Equal((false, 0f), (image.IsShown, _home.Transform.LocalPosition.X));
+
+        _menu.ShowMenuPanel(_other);
+        Run(0.5f);
+        Assert.Equal((_other, true), (Shown(), image.IsShown));
+        Run(0.6f);
+        Assert.Equal((false, 10f), (image.IsShown, _home.Transform.LocalPosition.X));
+        // Nobody has seen it in between.
+        _menu.ShowMenuPanel(_home);
+        _menu.ShowMenuPanel(_single);
+        Run(0.1f);
+        Assert.False(image.IsShown);
+    }
+
+    /// <summary>The menu is open since a moment.</summary>
+    private MainMenuGarageAnimation AddSlide(Transform moved)
+    {
+        var slide = new SceneObject("Slides").AddComponent<MainMenuGarageAnimation>();
+        (slide._mainMenu, slide._allowedButtons, slide._maxTranslationDuration) = (_menu, [_bar.GetButton(MainMenuPage.Duel)], 1f);
+        slide._movableElements = [new() { _elementTransform = moved, _outElementLocalPosition = new Vector3(10f, 0f, 0f) }];
+        slide._translationCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+        _menu.ShowInitialPanel();
+        GameLoop.Step();
+        return slide;
+    }
+
+    private static void Run(float seconds)
+    {
+        for (int i = 0; i < seconds * 60f; i++) GameLoop.Step(1.0 / 60);
     }
 
     private MainMenuPanel? Shown()

@@ -304,7 +304,7 @@ public sealed class ResearchPageTests : SignedInTest
     [Fact]
     public void AnAnswerBelongsToThePartThatWasAskedFor()
     {
-        Give(everyOther: 3);
+        Give(everyOther: 3, copies: 40);
         _menu.OpenPage(MainMenuPage.RnD);
         PerformancePart[] parts = [.. Player.RndProfile.GenerateOwnedPartsList().Where(static part => part.IsUpgradable()).Take(2)];
         RnDUpgradeMenu window = RnDUpgradeMenu.Instance;
@@ -313,6 +313,10 @@ public sealed class ResearchPageTests : SignedInTest
         Open(0);
         int copies = parts[0].GetRequiredPartCount();
         window.OnUpgradeClicked();
+        window.OnUpgradeClicked();
+        window.Hide();
+        // It looks as if nothing had happened, so he presses once more.
+        Open(0);
         window.OnUpgradeClicked();
         window.Hide();
         Open(1);

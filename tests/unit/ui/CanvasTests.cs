@@ -110,6 +110,24 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
+    public void WhatLeavesIsSeenAndOutOfReach()
+    {
+        Plate page = AddPlate(Canvas, 0f, Color.White);
+        AddPlate(Canvas, 0f, Color.Red).Transform.SetParent(page.Transform);
+        var image = page.SceneObject.AddComponent<Afterimage>();
+        GameLoop.Step();
+        page.SceneObject.SetActive(false);
+        image.IsShown = true;
+        page.UiRect.AnchoredPosition = new Vector2(50f, 0f);
+        GameLoop.Step();
+        Assert.Equal((8, 0f), (Canvas.Batches.VertexCount, Canvas.Batches.Positions[0].X));
+        Assert.False(EventSystem.HitAt(new Vector2(1010f, 540f)).IsValid);
+        image.IsShown = false;
+        GameLoop.Step();
+        Assert.Equal(0, Canvas.Batches.VertexCount);
+    }
+
+    [Fact]
     public void GraphicsThatLookAlikeShareADraw()
     {
         var red = new Texture(4, 4);

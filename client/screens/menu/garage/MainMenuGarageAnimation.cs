@@ -11,6 +11,12 @@ public sealed class MainMenuGarageAnimation : Component
     [Authored] internal MainMenuNavigatorButton[] _allowedButtons = [];
     [Authored] internal MovableElement[] _movableElements = [];
 
+    /// <summary>
+    /// The page that they belong to. Whatever closes it, be it another page, a window over it or the search for a rival, they are seen on their
+    /// way out.
+    /// </summary>
+    [Authored(Optional = true)] internal Afterimage? _page;
+
     /// <summary>In seconds, for any distance.</summary>
     [Authored] internal float _maxTranslationDuration = 2f;
     [Authored] internal AnimationCurve _translationCurve = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
@@ -31,6 +37,7 @@ public sealed class MainMenuGarageAnimation : Component
 
     protected override void OnFirstFrame()
     {
+        _currentButton = _mainMenu._navigator.FocusedButton;
         _mainMenu.NavigatorFocusChangedEvent += OnNavigatorFocusChanged;
         _mainMenu.ForcePlayerGarageAwayEvent += OnForcePlayerGarageAway;
     }
@@ -40,6 +47,15 @@ public sealed class MainMenuGarageAnimation : Component
         if (_mainMenu == null) return;
         _mainMenu.NavigatorFocusChangedEvent -= OnNavigatorFocusChanged;
         _mainMenu.ForcePlayerGarageAwayEvent -= OnForcePlayerGarageAway;
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (_page is not { } page) return;
+        bool isOpen = page.SceneObject.ActiveInHierarchy;
+        float goal = isOpen ? 0f : 1f;
+        if (goal != (_translationEffect is { IsDone: false } ? _targetOutCoefficient : _currentInOutCoefficient)) StartTranslation(goal);
+        page.IsShown = !isOpen && _currentInOutCoefficient < 1f;
     }
 
     private void OnNavigatorFocusChanged(MainMenuNavigatorButton? button)
