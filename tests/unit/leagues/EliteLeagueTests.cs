@@ -148,7 +148,12 @@ public sealed class EliteLeagueTests : ShippedGameTest
         StepFrames(150);
         Assert.False(leagues.IsShown);
         Live(KivoEliteLeaguesTools.GetSeasonRemainingTime() + TimeSpan.FromSeconds(5));
-        Await(() => Ranking.PendingEliteSeasonRewards.Count == 1 && leagues.IsShown, "the reward");
+        Await(() =>
+        {
+            // On some days there are messages, which come first.
+            PopupManager.Instance.CurrentPopupWidget?.OnBack();
+            return Ranking.PendingEliteSeasonRewards.Count == 1 && leagues.IsShown;
+        }, "the reward");
     }
 
     /// <summary>For game and services.</summary>
