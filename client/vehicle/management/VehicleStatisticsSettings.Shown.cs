@@ -55,10 +55,13 @@ public sealed partial class VehicleStatisticsSettings
         return valueDeviation / MathF.Abs(max - min);
     }
 
-    public string GetStringSpeedValue(float value, float fontSize) => Write(value, _nbDigitSpeed) + GetUnitWithSize($" {GetUnitSpeed()}", fontSize);
+    /// <param name="value">In km/h. Whoever thinks in miles reads miles and feet, as in the garage.</param>
+    public string GetStringSpeedValue(float value, float fontSize) =>
+        Write(IsInMiles ? value * Constants.KmphToMph : value, _nbDigitSpeed) + GetUnitWithSize($" {GetUnitSpeed()}", fontSize);
     public string GetStringAccelerationValue(float value, float fontSize) =>
         Write(value, _nbDigitAcceleration) + GetUnitWithSize($" {GetUnitAcceleration()}", fontSize);
-    public string GetStringBrakeValue(float value, float fontSize) => Write(value, _nbDigitBrake) + GetUnitWithSize($" {GetUnitBrake()}", fontSize);
+    public string GetStringBrakeValue(float value, float fontSize) => IsInMiles
+        ? Write(value * Constants.MeterToFeet, 0) + GetUnitWithSize(" ft", fontSize) : Write(value, _nbDigitBrake) + GetUnitWithSize($" {GetUnitBrake()}", fontSize);
 
     // These figures have no unit, so the size of its letters doesn't matter.
     public string GetStringAgilityValue(float value, float fontSize) => Write(value, _nbDigitAgility);
@@ -72,12 +75,14 @@ public sealed partial class VehicleStatisticsSettings
             GetStringAgilityValue(agility, fontSize), GetStringFiabilityValue(fiability, fontSize));
 
     // The units in the language of the moment.
-    public static string GetUnitSpeed() => LocalizationTools.GetText("MENUSTATISTICS_SPEED_IU");
+    public static string GetUnitSpeed() => IsInMiles ? LocalizationTools.GetSpeedUnit(SpeedUnit.MPH) : LocalizationTools.GetText("MENUSTATISTICS_SPEED_IU");
     public static string GetUnitAcceleration() => LocalizationTools.GetText("MENUSTATISTICS_ACCELERATION");
     public static string GetUnitBrake() => LocalizationTools.GetText("MENUSTATISTICS_BRAKE");
 
     /// <summary>The size holds to the end of the label.</summary>
     public static string GetUnitWithSize(string text, float fontSize) => string.Create(CultureInfo.InvariantCulture, $"<size={fontSize}>{text}");
+
+    private static bool IsInMiles => LocalizationTools.PlayersSpeedUnit == SpeedUnit.MPH;
 
     private static float Place(float value, float min, float max) => min == max ? 0f : Maths.Clamp01((value - min) / (max - min));
 

@@ -82,5 +82,8 @@ public sealed class FormatTests : GameTest
         new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
         Assert.Equal(("4.00 mi", "3.29 mi"), (FormatDistance(5.3f, "0.00", true), FormatDistance(5.3f, "0.00", false)));
         Assert.Equal(("4 mi", "3 mi"), (FormatDistanceToInt(5.3f, true), FormatDistanceToInt(5.3f, false)));
+        // On the map, too, where the cars' figures come from here.
+        var figures = new VehicleStatisticsSettings();
+        Assert.Equal(("203<size=20> mph", "73<size=20> ft"), (figures.GetStringSpeedValue(326f, 20f), figures.GetStringBrakeValue(22.3f, 20f)));
     }
 }
