@@ -72,7 +72,7 @@ internal static class PartCards
         return card;
     }
 
-    /// <summary>A place for a card.
+    /// <summary>A place for a card.</summary>
     public static PerformancePartSocketUI Socket(Component parent)
     {
         Image ground = UiKit.Panel(parent, UiStyle.Raised.WithAlpha(0.5f), name: "Place").Sized(Width, Height).Card();

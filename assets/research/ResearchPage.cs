@@ -194,7 +194,7 @@ internal sealed class ResearchPage : IMenuArea
 
     private static RnDInventoryDeck AddDeck(UiRect bench)
     {
-        HorizontalLayout row = UiKit.Row(bench, 16f, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -Edge, UiStyle.Width - 2f * UiStyle.Margin, PartCards.Height);
+        HorizontalLayout row = UiKit.Row(bench, 16f, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, UiStyle.Margin, -Edge, UiStyle.Width - 2f * UiStyle.Margin, PartCards.Height);
         row.Name = "Deck";
         var deck = row.SceneObject.AddComponent<RnDInventoryDeck>();
         (deck._palette, deck._baseSocket, deck._bench, deck._rise) = (ResearchLook.Palette, PartCards.Socket(row), bench, Rise);

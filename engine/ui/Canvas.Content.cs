@@ -90,6 +90,8 @@ public sealed partial class Canvas
         {
             Entry entry = _entries[i];
             Graphic graphic = entry.Graphic;
+            // An afterimage's letters may lie elsewhere on their sheet by now.
+            if (graphic is TextGraphic { IsActiveAndEnabled: false, KeepsMesh: false }) graphic.RebuildNow();
             float alpha = entry.Group >= 0 ? _groups[entry.Group].Alpha : 1f;
             if (alpha <= 0f || graphic.Mesh.IndexCount == 0) continue;
             Rect? area = entry.Clip >= 0 ? _clips[entry.Clip].Area : null;

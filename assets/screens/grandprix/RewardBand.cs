@@ -194,11 +194,11 @@ internal sealed class RewardBand : IScreenTexts
         Image taken = UiKit.Shape(card, UiShapes.Check, UiStyle.Good, "Taken").At(UiAnchor.TopRight, -6f, -3f, 30f, 30f);
         (tier._rewardCollected = taken.SceneObject).SetActive(false);
         tier._thresholdValueTxt = UiKit.Text(card, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -3f, 150f, 28f).Says("GP_POINTS").Localized();
-        HorizontalLayout row = UiKit.Row(card, 4f, UiAnchor.MiddleCenter).Fill(0f, 3f, 0f, 32f);
+        HorizontalLayout row = UiKit.Row(card, 2f, UiAnchor.MiddleCenter).Fill(0f, 3f, 0f, 32f);
         var gains = tier._descriptionContainer = row.SceneObject.AddComponent<GPEventLevelRewardDescriptionContainer>();
         var style = new TypeStyle(UiStyle.Strong, 18f);
         (gains._creditsText, gains._ressourcePointText) = (Amount(row, "Tickets", style), Amount(row, "Points", style));
-        AddParts(gains, row, 52f, 24f, 17f);
+        AddParts(gains, row, 44f, 24f, 17f);
         return Ringing(tier).AsTemplate();
     }
 

@@ -97,7 +97,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
         ResetDrag();
         UnloadIcons();
         EnableUpgrade(false);
-        _statPointsIndicator.Text = _statPointsName.Text = "";
+        _PI.Text = _notFoundPI.Text = _statPointsIndicator.Text = _statPointsName.Text = "";
         DisplayIndicator(false);
     }
 

@@ -98,8 +98,15 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
 
     private void ShowButtons(PerformancePart part)
     {
-        _upgradeButton.Color = part.IsUpgradable() ? _backgroundEnabledButton : _backgroundDisabledButton;
+        Show(_upgradeButton, part.IsUpgradable(), _backgroundEnabledButton);
         _recycleButton.SceneObject.SetActive(part.Rarity is PartRarity.Regular or PartRarity.Rare);
-        _recycleButton.Color = part.IsRecyclable() ? _backgroundSecondButton : _backgroundDisabledButton;
+        Show(_recycleButton, part.IsRecyclable(), _backgroundSecondButton);
+
+        // Keys stop at both, whatever they can do now.
+        void Show(Image button, bool isAvailable, Color color)
+        {
+            button.Color = isAvailable ? color : _backgroundDisabledButton;
+            button.GetComponentInChildren<Label>()?.SetAlpha(isAvailable ? 1f : 0.4f);
+        }
     }
 }

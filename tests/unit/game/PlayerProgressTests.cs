@@ -1,6 +1,7 @@
 using Database;
 using Microsoft.Data.Sqlite;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Single.UI;
@@ -63,6 +64,20 @@ public sealed class PlayerProgressTests : ShippedGameTest
         Assert.Equal("9 8 True", told[1]);
         Start();
         Assert.Equal(8, KivoPlayerStats.HighestLeagueReached);
+    }
+
+    /// <summary>Whoever ends his lessons has the first league's cups without a duel for them.</summary>
+    [Fact]
+    public void TheHeaderShowsCupsThatTheServicesGive()
+    {
+        Start();
+        Change("'$.ranking.leagueTier', 8, '$.ranking.highestLeagueReached', 8, '$.ranking.cupsPoints', 210");
+        Start();
+        Label cups = Scenes.FindComponent<LeagueProgressionDisplay>()!._currentCupsPointsText._text;
+        Assert.Equal("210", cups.Text);
+        Change("'$.ranking.cupsPoints', 230");
+        GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest((KivoPlayerProfile)Manager.PlayerProfile!, null));
+        Await(() => cups.Text == "230", "the cups");
     }
 
     /// <summary>Newer games know more, and files get damaged.</summary>

@@ -229,6 +229,15 @@ public sealed class MainMenuTests : EngineTest
         Assert.Equal((_other, true), (Shown(), image.IsShown));
         Run(0.6f);
         Assert.Equal((false, 10f), (image.IsShown, _home.Transform.LocalPosition.X));
+        // The next press comes when it is as good as out.
+        _menu.ShowMenuPanel(_home);
+        Run(1.1f);
+        _bar.SwapNavigatorFocus(MainMenuPage.Shop);
+        do GameLoop.Step(1.0 / 60);
+        while (!Maths.Approximately(_home.Transform.LocalPosition.X, 10f));
+        _bar.SwapNavigatorFocus(MainMenuPage.Single);
+        Run(1.1f);
+        Assert.False(image.IsShown);
         // Nobody has seen it in between.
         _menu.ShowMenuPanel(_home);
         _menu.ShowMenuPanel(_single);

@@ -505,6 +505,25 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.Equal($"{Player.RndProfile.ComputePerformanceStats(Player.RndProfile.Deck).VehiclePI}", index.Text);
     }
 
+    /// <summary>Cards are used again for other parts.</summary>
+    [Fact]
+    public void LockedPartsShowNothingOfOthers()
+    {
+        Give(everyOther: 3);
+        Change(static player => player["ranking"]!["leagueTier"] = 8);
+        _menu.OpenPage(MainMenuPage.RnD);
+        for (int i = 0; i < 3; i++)
+        {
+            _page.OpenNoFilterInventory();
+            StepFrames(2);
+            PerformancePartUI[] locked = [.. Cards.PerformanceParts.Where(static card => card.State == PerformancePartState.Locked)];
+            Assert.NotEmpty(locked);
+            Assert.All(locked, static card => Assert.Equal("", card._notFoundPI.Text));
+            _page.CloseInventory();
+            StepFrames(2);
+        }
+    }
+
     [Fact]
     public void APartWhoseCopiesAreGivenAwayIsNoNewOne()
     {

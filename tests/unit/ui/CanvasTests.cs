@@ -113,7 +113,8 @@ public sealed class CanvasTests : UiTest
     public void WhatLeavesIsSeenAndOutOfReach()
     {
         Plate page = AddPlate(Canvas, 0f, Color.White);
-        AddPlate(Canvas, 0f, Color.Red).Transform.SetParent(page.Transform);
+        Plate inside = AddPlate(Canvas, 0f, Color.Red);
+        inside.Transform.SetParent(page.Transform);
         var image = page.SceneObject.AddComponent<Afterimage>();
         GameLoop.Step();
         page.SceneObject.SetActive(false);
@@ -122,9 +123,40 @@ public sealed class CanvasTests : UiTest
         GameLoop.Step();
         Assert.Equal((8, 0f), (Canvas.Batches.VertexCount, Canvas.Batches.Positions[0].X));
         Assert.False(EventSystem.HitAt(new Vector2(1010f, 540f)).IsValid);
+        // What is destroyed or put elsewhere meanwhile isn't seen any more.
+        EngineObject.DestroyNow(inside.SceneObject);
+        GameLoop.Step();
+        Assert.Equal(4, Canvas.Batches.VertexCount);
         image.IsShown = false;
         GameLoop.Step();
         Assert.Equal(0, Canvas.Batches.VertexCount);
+    }
+
+    [Fact]
+    public void WhatLeavesKeepsItsLettersWhenTheirSheetStartsAnew()
+    {
+        Label AddText(string text, float size)
+        {
+            var label = Child(Canvas.Transform, 600f, 600f).SceneObject.AddComponent<Label>();
+            (label.Text, label.FontSize) = (text, size);
+            return label;
+        }
+        Label leaving = AddText("Home", 40f);
+        var image = leaving.SceneObject.AddComponent<Afterimage>();
+        GameLoop.Step();
+        leaving.SceneObject.SetActive(false);
+        image.IsShown = true;
+        Label next = AddText("", 400f);
+        for (int letter = 'A', edition = GlyphSheet.Edition; GlyphSheet.Edition == edition; letter++)
+        {
+            next.Text = $"{(char)letter}";
+            GameLoop.Step();
+        }
+        (next.Text, next.FontSize) = ("Home", 40f);
+        leaving.UiRect.AnchoredPosition = new Vector2(-100f, 0f);
+        GameLoop.Step();
+        Assert.Equal(32, Canvas.Batches.VertexCount);
+        Assert.Equal(Canvas.Batches.Uvs[16..], Canvas.Batches.Uvs[..16]);
     }
 
     [Fact]

@@ -79,7 +79,7 @@ public sealed class MainMenuGarageAnimation : Component
 
     private IEnumerator TranslateRoutine()
     {
-        if (Maths.Approximately(_currentInOutCoefficient, _targetOutCoefficient)) yield break;
+        if (_currentInOutCoefficient == _targetOutCoefficient) yield break;
         float start = _currentInOutCoefficient, way = _targetOutCoefficient - start;
         for (float timer = Clock.UnscaledFrameTime; timer < _maxTranslationDuration; timer += Clock.UnscaledFrameTime)
         {
