@@ -45,8 +45,9 @@ internal static class CarEventScreen
         menu._timeLeftText = UiKit.Text(content, UiStyle.Number, "", UiStyle.Gold).At(UiAnchor.TopLeft, UiStyle.Margin + 172f, -Top - 68f, 400f, 44f);
         menu._navigator = AddNavigator(content);
 
-        ScrollView strip = UiKit.RowList(content, out HorizontalLayout tiers, 36f)
-            .At(UiAnchor.TopLeft, UiStyle.Margin, -StripTop, UiStyle.Width - 2f * UiStyle.Margin - PanelWidth - UiStyle.Gap, StripHeight);
+        ScrollView strip = UiKit.RowList(content, out HorizontalLayout tiers, 36f);
+        strip.UiRect.Pivot = new Vector2(0f, 1f);
+        strip.UiRect.Set(new Vector2(0f, 1f), Vector2.One, new Vector2(UiStyle.Margin, -StripTop), new Vector2(-2f * UiStyle.Margin - PanelWidth - UiStyle.Gap, StripHeight));
         (menu._scroll, menu._tiersParent, menu._tierTemplate) = (strip, tiers.UiRect, MakeTier(tiers));
         menu._carPanel = AddCar(content);
 

@@ -23,10 +23,11 @@ internal static class PaidRuns
     {
         long now = asked.Time.ToUnixTimeMilliseconds();
         var run = new Paid(date > 0 && date < now ? date : now, (long)(leastSeconds * 1000f), now, date);
-        // What lies days ahead was driven while the host's clock was wrong.
-        List<Paid> known = [.. (asked.Career[Kept] as JsonArray ?? [asked.Career[Kept]?.DeepClone()]).Select(Read).Where(each => each.Driven > 0 && each.Driven < now + _lateAgain.TotalMilliseconds)];
+        List<Paid> known = [.. (asked.Career[Kept] as JsonArray ?? [asked.Career[Kept]?.DeepClone()]).Select(Read).Where(static each => each.Driven > 0)];
+        // The host's clock was put back. All that he had driven by then lies before this race all the same.
+        if (known.Count > 0 && known[^1].Driven - now is > 0 and var ahead) known = known.ConvertAll(each => each.Earlier(ahead + run.Least));
         if (date > 0 && known.Exists(each => each.Date == date)) return false;
-        // That clock was ahead. Where there was time for the race since it is taken to have been driven then.
+        // The game's clock was ahead. Where there was time for the race since it is taken to have been driven then.
         if (date > now) while (known.Find(run.Meets) is { } other) run = run with { Driven = other.Driven - Math.Min(run.Least, other.Least) };
         if (known.Exists(run.Meets) || known.Count >= MostKept && run.Driven < known[0].Driven
             || run.IsLate && known.Count(each => each.IsLate && Math.Abs(run.Told - each.Told) < _lateAgain.TotalMilliseconds) >= MostLate) return false;
@@ -45,6 +46,8 @@ internal static class PaidRuns
     private sealed record Paid(long Driven, long Least, long Told, long Date)
     {
         public bool IsLate => Told - Driven > _onItsWay.TotalMilliseconds;
+
+        public Paid Earlier(long by) => this with { Driven = Driven - by, Told = Told - by };
 
         public bool Meets(Paid other) => Math.Abs(Driven - other.Driven) < Math.Min(Least, other.Least);
     }

@@ -170,7 +170,9 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     [Fact]
     public void WhoTakesPartIsNoLongerRemindedToDoSo()
     {
-        GrandPrixSeason season = BeginIn(0, days: 1);
+        // Reminders follow the system's clock, which can't be moved.
+        int ahead = Enumerable.Range(0, int.MaxValue).First(number => FindSeason(number).Begin > DateTime.UtcNow);
+        GrandPrixSeason season = BeginIn(ahead, days: 1);
         Assert.Single(Reminders());
         EnterAtOnce(season);
         Join();

@@ -67,6 +67,13 @@ public sealed partial class CareerServiceTests
         Time.Now = today;
         Assert.Equal([true, false], new[] { Pays(), Pays() });
 
+        // It was ahead by a few races alone, and now he drives at hours at which he has driven before.
+        for (int i = 0; i < 6; i++)
+        {
+            Time.Now += i == 3 ? _oneRace * -1.5 : _oneRace;
+            Assert.True(Pays(), $"race {i}");
+        }
+
         bool Pays() => Hear<bool>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(_career, new OldRun(Player.ServerUID, FirstCup, FirstRace, 200f, Time.Now),
             (_, rewards) => heard(rewards is { Count: > 0 }), null));
     }
