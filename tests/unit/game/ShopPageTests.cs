@@ -483,6 +483,28 @@ public sealed class ShopPageTests : ShoppingTest
         }
     }
 
+    /// <summary>It is sold once, for as much as the usual ones.</summary>
+    [Fact]
+    public void TheHolidaysTicketsMakeRoomForTheUsualOnes()
+    {
+        OpenShop(tickets: 0, points: 3000, new DateOnly(2026, 12, 26));
+        CashShopManager.Instance.DisplayCashShop();
+        Await(static () => FindFirst()?._packPrice.Text.Contains("750", StringComparison.Ordinal) == true, "the packs");
+        Assert.True(FindFirst()!._discountPackContainer.SceneObject.ActiveSelf);
+        FindFirst()!.OnPurchaseButtonPressed();
+        Answer("PURCHASE_PREMIUMPAYMENT");
+        Await(static () => Money == (10, 2250), "the tickets");
+        StepFrames(30);
+        Assert.Contains("750", FindFirst()!._packPrice.Text, StringComparison.Ordinal);
+        Assert.False(FindFirst()!._discountPackContainer.SceneObject.ActiveSelf);
+
+        static ItemPack? FindFirst()
+        {
+            CashShopPanel? tickets = CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.CashShopPanels[0];
+            return tickets?.GridLayout is { NbVirtualChildren: > 0, ListId.Count: > 0 } grid ? grid.GetActiveChildById(0)?.GetComponent<ItemPack>() : null;
+        }
+    }
+
     /// <summary>By the tile of the currencies' page.</summary>
     private static void Buy(string item, (int Tickets, int Points) left, bool isAsked = false)
     {

@@ -49,8 +49,13 @@ public sealed class ItemPack : ICashShopPack
         ComputeSeasonalReplacements();
     }
 
-    /// <summary>The pack may have been the last one for today.</summary>
-    protected override void OnPackPurchased(PurchaseResult result) => InitializePack();
+    /// <summary>The pack may have been the last one for today. One that is had only once makes room for the usual one.</summary>
+    protected override void OnPackPurchased(PurchaseResult result)
+    {
+        InitializePack();
+        if (result == PurchaseResult.Success && CurrentPack?.PurchasableItem is { } item && InventoryHelper.IsAlreadyPossessed(item.Id)
+            && CashShopManager.TryGetInstance is { CashShopMenuUIContainer.ContainedMenuEnabled: true } shop) shop.DisplayCashShop(Category);
+    }
 
     protected override void OnDestroy()
     {
