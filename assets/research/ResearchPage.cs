@@ -182,6 +182,8 @@ internal sealed class ResearchPage : IMenuArea
         (deck._bottomHalfColorSelected, deck._bottomHalfColorUnselected) = (UiStyle.Accent, UiStyle.Raised);
         UiRect open = UiKit.Box(face, "Open").Fill(), locked = UiKit.Box(face, "Locked").Fill();
         (deck._unlockedState, deck._lockedState) = (open.SceneObject, locked.SceneObject);
+        // Which of them holds is known a frame after the page has opened.
+        foreach (UiRect state in (ReadOnlySpan<UiRect>)[open, locked]) state.SceneObject.SetActive(false);
         deck._deckIndexLabel = UiKit.Text(open, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, -width * 0.2f, 0f, 40f, 50f);
         deck._deckCategoryIcon = UiKit.Shape(open, null, Color.White, "Character").At(UiAnchor.MiddleCenter, width * 0.2f, 0f, 42f, 42f);
         (deck._indexFontColorSelected, deck._typeIconColorSelected) = (UiStyle.Text, UiStyle.Text);
