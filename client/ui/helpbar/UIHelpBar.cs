@@ -152,8 +152,13 @@ public sealed class UIHelpBar : IMenu
         _currentSubMenu = subMenu;
         _currentTextList.Clear();
         _currentTextList.AddRange(_newTextList);
-        if (_subMenus.TrueForAll(IsHiddenOrInactive)) ApplyAndShow();
-        else foreach (UIHelpBarSubMenu shown in _subMenus) shown.Hide();
+        if (!_subMenus.TrueForAll(IsHiddenOrInactive))
+        {
+            foreach (UIHelpBarSubMenu shown in _subMenus) shown.Hide();
+            // What had only just begun to slide in is away at once, and tells nobody.
+            if (!_subMenus.TrueForAll(IsHiddenOrInactive)) return;
+        }
+        ApplyAndShow();
     }
 
     private void OnSubMenuHidden()

@@ -37,6 +37,25 @@ public sealed class HelpBarTests : ShippedGameTest
         Assert.Equal(resting, south.ButtonImage.Color);
     }
 
+    /// <summary>As when a gamepad's pictures arrive while its first hints slide in.</summary>
+    [Fact]
+    public void HintsThatChangeOnTheirWayStillArrive()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(90);
+        UIHelpBar bar = Scenes.FindComponent<UIHelpBar>()!;
+        for (int frames = 1; frames < 40; frames++)
+        {
+            bar.SetHelpBarType(HelpBarSettings.HelpBarType.Rewind);
+            StepFrames(frames);
+            bar.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenu);
+            StepFrames(60);
+            Assert.True(bar._subMenus.Exists(static corner => corner.SceneObject.ActiveInHierarchy && corner._slide.IsStateBegin()), $"changed after {frames} frames");
+            Assert.Contains("Choose", Hints[0]._text.Text, StringComparison.Ordinal);
+        }
+    }
+
     [Fact]
     public void AClickOnAHintIsAPressOfItsKey()
     {
