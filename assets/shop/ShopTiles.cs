@@ -168,13 +168,20 @@ internal sealed class ShopTiles : ContentPiece
         Image owned = UiKit.Panel(ground, UiStyle.Good, UiStyle.Slant, name: "Owned").At(UiAnchor.TopRight, -22f, -124f, 52f, 52f);
         UiKit.Shape(owned, UiShapes.Check, UiStyle.Ink, "Tick").At(UiAnchor.MiddleCenter, 0f, 0f, 38f, 38f);
         (tile._ownedLayer = owned.SceneObject).SetActive(false);
-        return TellsMore(Finish(tile));
+        return BelowName(TellsMore(Finish(tile)));
     }
 
     private static TopTeamTile MakeTeams()
     {
-        TopTeamTile tile = MakeSlider<TopTeamTile>("Teams");
+        TopTeamTile tile = BelowName(MakeSlider<TopTeamTile>("Teams"));
         (tile._singleTeamTilePath, tile._singleTeamTileWidePath) = (Team, WideTeam);
+        return tile;
+    }
+
+    /// <summary>Where others have their banner and discount stands the team's name.</summary>
+    private static T BelowName<T>(T tile) where T : IShopTile
+    {
+        foreach (Component mark in (ReadOnlySpan<Component>)[tile._banner!, tile._discount!]) ((UiRect)mark.Transform).AnchoredPosition += new Vector2(0f, -116f);
         return tile;
     }
 
@@ -379,7 +386,7 @@ internal sealed class ShopTiles : ContentPiece
 
     private static void AddBanner(IShopTile tile)
     {
-        UiRect place = UiKit.Box(tile, "Banner").At(UiAnchor.TopLeft, 18f, -10f, 330f, 44f);
+        UiRect place = UiKit.Box(tile, "Banner").At(UiAnchor.TopLeft, 18f, -10f, 256f, 44f);
         ShopTileBanner banner = tile._banner = place.SceneObject.AddComponent<ShopTileBanner>();
         (banner._palette, banner._mostPopularColor) = (ResearchLook.Palette, UiStyle.Good);
         banner._background = UiKit.Panel(place, UiStyle.Gold, UiStyle.Slant, name: "Ground").Fill();
