@@ -85,14 +85,14 @@ internal sealed class ShopTiles : ContentPiece
         tile._packContent = Cards(ground);
         if (isLarge)
         {
-            tile._title.At(UiAnchor.TopLeft, 28f, -40f, 320f, 56f);
+            tile._title.At(UiAnchor.TopLeft, 28f, -40f, 254f, 56f);
             tile._leagueTierText.At(UiAnchor.TopLeft, 30f, -94f, 360f, 30f);
             tile._packIcon.At(UiAnchor.MiddleCenter, 0f, 50f, 392f, 270f);
             tile._packContent.At(UiAnchor.BottomLeft, 28f, FooterHeight + 42f, 380f, 92f);
         }
         else
         {
-            tile._title.At(UiAnchor.TopLeft, 26f, -16f, 310f, 48f);
+            tile._title.At(UiAnchor.TopLeft, 26f, -16f, 254f, 48f);
             tile._leagueTierText.At(UiAnchor.TopLeft, 28f, -60f, 300f, 28f);
             tile._packIcon.At(UiAnchor.MiddleRight, -4f, 22f, 240f, 165f);
             tile._packContent.At(UiAnchor.BottomLeft, 26f, FooterHeight + 34f, 300f, 74f);
@@ -370,7 +370,7 @@ internal sealed class ShopTiles : ContentPiece
         UiKit.Control<ButtonClassic>(face).Calls(tile.OnBuyButtonClicked).Navigation = Free;
         (footer._soundPlayer, footer._imageRt) = (face.GetComponent<UISoundPlayer>()!, face.UiRect);
         (footer._enabledColor, footer._disabledColor, footer._promoTextColor) = (UiStyle.Accent, UiStyle.Raised, UiStyle.Gold);
-        footer._footerTextLeft = UiKit.Text(face, UiStyle.Plain, "", UiStyle.Text.WithAlpha(0.8f)).At(UiAnchor.MiddleLeft, 24f, 0f, 130f, 50f).Localized();
+        footer._footerTextLeft = UiKit.Text(face, UiStyle.Plain, "", UiStyle.Text.WithAlpha(0.8f)).At(UiAnchor.MiddleLeft, 16f, 0f, 130f, 50f).Localized();
         footer._footerTextCentered = UiKit.Fit(UiKit.Text(face, new TypeStyle(UiStyle.Digits, 38f), "", alignment: UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f).Localized();
 
         Image badge = UiKit.Panel(tile, UiStyle.Gold, UiStyle.Slant, name: "Discount").At(UiAnchor.TopRight, -18f, -16f, 118f, 54f);
