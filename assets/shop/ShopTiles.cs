@@ -85,14 +85,14 @@ internal sealed class ShopTiles : ContentPiece
         tile._packContent = Cards(ground);
         if (isLarge)
         {
-            tile._title.At(UiAnchor.TopLeft, 28f, -40f, 320f, 56f);
+            tile._title.At(UiAnchor.TopLeft, 28f, -40f, 254f, 56f);
             tile._leagueTierText.At(UiAnchor.TopLeft, 30f, -94f, 360f, 30f);
             tile._packIcon.At(UiAnchor.MiddleCenter, 0f, 50f, 392f, 270f);
             tile._packContent.At(UiAnchor.BottomLeft, 28f, FooterHeight + 42f, 380f, 92f);
         }
         else
         {
-            tile._title.At(UiAnchor.TopLeft, 26f, -16f, 310f, 48f);
+            tile._title.At(UiAnchor.TopLeft, 26f, -16f, 254f, 48f);
             tile._leagueTierText.At(UiAnchor.TopLeft, 28f, -60f, 300f, 28f);
             tile._packIcon.At(UiAnchor.MiddleRight, -4f, 22f, 240f, 165f);
             tile._packContent.At(UiAnchor.BottomLeft, 26f, FooterHeight + 34f, 300f, 74f);
@@ -168,13 +168,20 @@ internal sealed class ShopTiles : ContentPiece
         Image owned = UiKit.Panel(ground, UiStyle.Good, UiStyle.Slant, name: "Owned").At(UiAnchor.TopRight, -22f, -124f, 52f, 52f);
         UiKit.Shape(owned, UiShapes.Check, UiStyle.Ink, "Tick").At(UiAnchor.MiddleCenter, 0f, 0f, 38f, 38f);
         (tile._ownedLayer = owned.SceneObject).SetActive(false);
-        return TellsMore(Finish(tile));
+        return BelowName(TellsMore(Finish(tile)));
     }
 
     private static TopTeamTile MakeTeams()
     {
-        TopTeamTile tile = MakeSlider<TopTeamTile>("Teams");
+        TopTeamTile tile = BelowName(MakeSlider<TopTeamTile>("Teams"));
         (tile._singleTeamTilePath, tile._singleTeamTileWidePath) = (Team, WideTeam);
+        return tile;
+    }
+
+    /// <summary>Where others have their banner and discount stands the team's name.</summary>
+    private static T BelowName<T>(T tile) where T : IShopTile
+    {
+        foreach (Component mark in (ReadOnlySpan<Component>)[tile._banner!, tile._discount!]) ((UiRect)mark.Transform).AnchoredPosition += new Vector2(0f, -116f);
         return tile;
     }
 
@@ -363,7 +370,7 @@ internal sealed class ShopTiles : ContentPiece
         UiKit.Control<ButtonClassic>(face).Calls(tile.OnBuyButtonClicked).Navigation = Free;
         (footer._soundPlayer, footer._imageRt) = (face.GetComponent<UISoundPlayer>()!, face.UiRect);
         (footer._enabledColor, footer._disabledColor, footer._promoTextColor) = (UiStyle.Accent, UiStyle.Raised, UiStyle.Gold);
-        footer._footerTextLeft = UiKit.Text(face, UiStyle.Plain, "", UiStyle.Text.WithAlpha(0.8f)).At(UiAnchor.MiddleLeft, 24f, 0f, 130f, 50f).Localized();
+        footer._footerTextLeft = UiKit.Text(face, UiStyle.Plain, "", UiStyle.Text.WithAlpha(0.8f)).At(UiAnchor.MiddleLeft, 16f, 0f, 130f, 50f).Localized();
         footer._footerTextCentered = UiKit.Fit(UiKit.Text(face, new TypeStyle(UiStyle.Digits, 38f), "", alignment: UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f).Localized();
 
         Image badge = UiKit.Panel(tile, UiStyle.Gold, UiStyle.Slant, name: "Discount").At(UiAnchor.TopRight, -18f, -16f, 118f, 54f);
@@ -379,7 +386,7 @@ internal sealed class ShopTiles : ContentPiece
 
     private static void AddBanner(IShopTile tile)
     {
-        UiRect place = UiKit.Box(tile, "Banner").At(UiAnchor.TopLeft, 18f, -10f, 330f, 44f);
+        UiRect place = UiKit.Box(tile, "Banner").At(UiAnchor.TopLeft, 18f, -10f, 256f, 44f);
         ShopTileBanner banner = tile._banner = place.SceneObject.AddComponent<ShopTileBanner>();
         (banner._palette, banner._mostPopularColor) = (ResearchLook.Palette, UiStyle.Good);
         banner._background = UiKit.Panel(place, UiStyle.Gold, UiStyle.Slant, name: "Ground").Fill();

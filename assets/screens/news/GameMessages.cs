@@ -26,7 +26,7 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
     private const int DaysBetweenPromotions = 4;
 
     private const string Haunted = "HAUNTED";
-    private const float Width = 1000f, Height = 780f, PictureHeight = 260f;
+    private const float Width = 1000f, Height = 860f, PictureHeight = 260f;
 
     /// <summary>Numbers never change: the device keeps what the player has seen. The first are the weightiest.</summary>
     private static readonly (int Id, string Text, string Picture, TargetingMessageDescription Way, ITargetingMessageCondition[] Conditions)[] _all =

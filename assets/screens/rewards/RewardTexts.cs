@@ -20,7 +20,7 @@ internal sealed class RewardTexts : IScreenTexts
         new("REWARD_POINTS_USE", "Room for better parts in each set", "De la place pour de meilleures pièces dans chaque jeu", "Platz für bessere Teile in jedem Satz", "Sitio para mejores piezas en cada juego", "Spazio per pezzi migliori in ogni set"),
         new("REWARD_SPECIAL", "Reward", "Récompense", "Belohnung", "Recompensa", "Ricompensa"),
         new("REWARD_OPEN_PACK", "Open the pack", "Ouvrez le paquet", "Öffne das Paket", "Abre el paquete", "Apri il pacchetto"),
-        new("REWARD_PARTS", "%%count%% parts", "%%count%% pièces", "%%count%% Teile", "%%count%% piezas", "%%count%% pezzi"),
+        new("REWARD_PARTS", "Parts: %%count%%", "Pièces : %%count%%", "Teile: %%count%%", "Piezas: %%count%%", "Pezzi: %%count%%"),
         new("REWARD_MY_PARTS", "My parts", "Mes pièces", "Meine Teile", "Mis piezas", "I miei pezzi"),
         new("REWARD_NEW", "New", "Nouveau", "Neu", "Nuevo", "Nuovo"),
         new("REWARD_PASS", "Pass %%passfactor%%", "Pass %%passfactor%%", "Pass %%passfactor%%", "Pase %%passfactor%%", "Pass %%passfactor%%"),

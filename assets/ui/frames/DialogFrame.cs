@@ -55,9 +55,10 @@ public sealed class DialogFrame : ScreenFrame
     /// <summary>A cross in the corner, for those who don't want to answer.</summary>
     public ButtonClassic Cross(Action pressed) => UiKit.CloseCross(_panel, pressed);
 
-    /// <summary>A click beside the dialog.</summary>
+    /// <summary>A click beside the dialog, not one on its words.</summary>
     public void Beside(Action pressed)
     {
+        _panel.CatchesPointers = true;
         var entry = new EventTriggerEntry { Kind = EventTriggerKind.PointerClick };
         entry.Event.Bind(pressed);
         _shade.SceneObject.AddComponent<EventTrigger>()._entries.Add(entry);

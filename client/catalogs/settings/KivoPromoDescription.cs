@@ -52,11 +52,11 @@ public class KivoPromoDescription : StoredRecord
         && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetStore(offer.PromotedIAP) is { StorePrices.Count: > 0 } usual
             ? ComputeDiscount((decimal)offer.StorePrices.First().Value, (decimal)usual.StorePrices.First().Value) : 0;
 
-    /// <summary>The highest discount among all packs that the promotion is for. 0 for other things than teams and tickets.</summary>
+    /// <summary>The highest discount among all packs that the promotion is for. Only teams and tickets have cheaper packs of their own: all else costs less by what the promotion says.</summary>
     public int ComputeRelatedItemsHighestDiscount()
     {
         ServerTag? tag = _shopContentType switch { ShopContentType.TeamPack => ServerTag.Team, ShopContentType.CreditPack => ServerTag.KivoTickets, _ => null };
-        return tag is not { } kind ? 0 : DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.StoreDescriptions
+        return tag is not { } kind ? _percentage : DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.StoreDescriptions
             .Where(offer => offer.HasTag(kind)).Select(ComputeDiscountPercentage).DefaultIfEmpty().Max() ?? 0;
     }
 }

@@ -91,6 +91,7 @@ public sealed class GameSettingsTests : GameTest
         KivoDateBasedPromoDescription two = new(day, ShopContentType.CarPack, 48, 20), one = new(day, ShopContentType.CarPack, 24, 20);
         Assert.Equal((new DateTime(2020, 3, 10), new DateTime(2020, 3, 12), 0.2f), (two.StartDate, two.EndDate, two.DiscountRatio));
         Assert.True(one.CompareTo(two) < 0);
+        Assert.Equal(20, one.ComputeRelatedItemsHighestDiscount());
 
         var pass = new KivoChristmasPassDescription();
         Assert.Equal(pass.GetDecemberStartDate().AddDays(22).ToString("yyyy-01-01", System.Globalization.CultureInfo.InvariantCulture), pass.GetDayDateAsUID(22));

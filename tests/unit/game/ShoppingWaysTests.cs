@@ -90,6 +90,9 @@ public sealed class ShoppingWaysTests : ShoppingTest
         hand.Point(Shop.Tabs[2].GetShopTileById("kivo.offer.tickets.small")!.Footer!.Button);
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         StepFrames(40);
+        // A press on the words answers nothing.
+        hand.Point(Scenes.FindComponent<UIMessageBoard>()!.LocTextBody!);
+        StepFrames(40);
         hand.Point(Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[0].Button);
         Await(static () => Money == (5, 250), "five tickets");
         StepFrames(60);

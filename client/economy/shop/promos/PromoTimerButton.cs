@@ -198,7 +198,7 @@ public sealed class PromoTimerButton : Component
         ShopContentType type = promotion.ShopContentType;
         if (promotion.IsGrouped || type != ShopContentType.TeamPack)
         {
-            int percentage = promotion.IsGrouped && type is ShopContentType.TeamPack or ShopContentType.CreditPack ? promotion.ComputeRelatedItemsHighestDiscount() : promotion.Percentage;
+            int percentage = promotion.IsGrouped ? promotion.ComputeRelatedItemsHighestDiscount() : promotion.Percentage;
             return new PromoInfos(type, promotion.EndDate, percentage, Title: type == ShopContentType.TeamPack ? LocalizationTools.GetText("CASHSHOP_OFFICIAL18LABEL") : "");
         }
         if (promotion.KivoPromoItemDescription?.GetItemDescription() is not StoreDescription pack)
