@@ -237,7 +237,7 @@ internal sealed class ShopTiles : ContentPiece
     {
         var tile = Start<VIPBoxTile>("VIP box");
         Image ground = Ground(tile, UiStyle.Gold);
-        UiKit.Shape(ground, UiShapes.Disc, UiStyle.Gold, "Box").At(UiAnchor.TopCenter, 0f, -50f, 110f, 110f);
+        Still(ground, ShopPictures.PathOf("VIP")).At(UiAnchor.TopCenter, 0f, -16f, 210f, 144f);
         tile._localizedBoxContent = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -10f, 380f, 56f).Says("SHOP_VIP_BOX").Localized();
         tile._leagueTierText = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -50f, 380f, 30f).Says("SHOP_LEAGUE").Localized();
         (tile._leagueTierLocalizedString, tile._eliteLeagueLocalizedString) = (new LocalizedString("SHOP_LEAGUE"), new LocalizedString("SHOP_ELITE"));
