@@ -31,7 +31,8 @@ public sealed class UnknownContentTests : ShippedGameTest
         (Player.Helmet, Player.FlagCountryCode, Player.Car.ModelDescriptionUID) = (Unknown, "zz", Unknown);
         Scenes.FindComponent<PlayerProfilePanel>(includeInactive: true)!.Show();
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
-        catalog.RemoveTrack(catalog.FindTrack("Larkmoor")!.UniqueID);
+        KivoTrack lost = catalog.FindTrack("Larkmoor")!;
+        catalog.RemoveTrack(lost.UniqueID);
         var menu = Scenes.FindComponent<UIMainMenu>()!;
         foreach (MainMenuPage page in (MainMenuPage[])[MainMenuPage.Custo, MainMenuPage.Single, MainMenuPage.Duel, MainMenuPage.Event])
         {
@@ -56,6 +57,8 @@ public sealed class UnknownContentTests : ShippedGameTest
             Assert.Contains(Errors, error => error.Contains(missing));
         Assert.Single(Errors, static error => error.Contains("first track"));
         Forgive();
+        // On some days a season begins there.
+        catalog.AddTrack(lost);
 
         // A race that nobody knows: the menu stays, or comes back.
         MainMenuRaceSelector.Instance.StartSinglePlayerMode(Unknown, SegmentType.RaceStart, 1, GameDifficulty.Easy);
