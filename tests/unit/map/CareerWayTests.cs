@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net.Http;
 using System.Reflection;
 using System.Text.Json;
@@ -657,10 +658,11 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
-    /// <summary>The services answer so late that he drives again.</summary>
+    /// <summary>The services answer so late that he drives again. The board gets the time at the line, behind which the clock runs on.</summary>
     [Fact]
     public void EachResultShowsItsOwnPay()
     {
+        const float AtTheLine = 0.4f;
         _areRacesShort = true;
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -684,12 +686,15 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Equal("", Find()._pay.Text);
         last.Answer.SetResult();
         Await(static () => Find()._pay.Text.Length > 0, "what it has brought");
+        using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
+        Assert.Equal(AtTheLine, (double)database.Transact(static opened => opened.Row("SELECT seconds FROM runs"))![0], 1e-3);
 
         void Finish(SlowServices services)
         {
             WebTransfer.DefaultHandler = services;
             Await(() => race is { IsRaceStarted: true, RaceTime: > 0.5f }, "the start");
             race.MainRacer!.Actor!.SetRaceTimeFromDynamicsTime();
+            typeof(RacerProgression).GetProperty(nameof(RacerProgression.FinishLineCrossTime))!.SetValue(race.MainRacer.Progression, AtTheLine);
             IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
             ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
             race.Sequencer!.PushSequence(finish);
@@ -732,9 +737,11 @@ public sealed class CareerWayTests : ShippedGameTest
     private sealed class SlowServices(HttpMessageHandler line, string slow = QuorServer.Actions.GetAvailableEventsAction) : DelegatingHandler(line)
     {
         public TaskCompletionSource Answer { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        public ConcurrentQueue<string> Asked { get; } = new();
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
+            Asked.Enqueue(request.RequestUri!.Segments[^1]);
             HttpResponseMessage answer = await base.SendAsync(request, cancel);
             if (request.RequestUri!.AbsolutePath.EndsWith(slow, StringComparison.Ordinal)) await Answer.Task;
             return answer;
@@ -766,10 +773,16 @@ public sealed class CareerWayTests : ShippedGameTest
         clock.Ahead = TimeSpan.FromMinutes(minutes);
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
+        var line = new SlowServices(WebTransfer.DefaultHandler);
+        line.Answer.SetResult();
+        WebTransfer.DefaultHandler = line;
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         Await(static () => !UnheardRuns.HasAny, "word of the win");
         Assert.True(Manager.PlayerProfile!.WalletProfile.ResourcePoints > points);
+        // Whoever asks what is open ends weeks and seasons, and then nothing counts for them any more.
+        Assert.Equal([QuorServer.Actions.CompleteDailyEvent, QuorServer.Actions.GetAvailableEventsAction],
+            line.Asked.Where(static question => question is QuorServer.Actions.CompleteDailyEvent or QuorServer.Actions.GetAvailableEventsAction));
     }
 
     /// <summary>Begins at noon, so that a test never ends on another day.</summary>
