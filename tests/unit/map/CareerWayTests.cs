@@ -13,6 +13,7 @@ using Zorvik.Assets.Series;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
+using Zorvik.Graphics;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
 using Zorvik.Servers;
@@ -55,6 +56,8 @@ public sealed class CareerWayTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
+        // Without it there are no smooth edges.
+        Assert.True(GraphicsQualityLevel.HasQualityProfile);
 
         InputDriver.Tap(Key.Return);
         AwaitTop<MenuContextChampionship>();
@@ -475,6 +478,10 @@ public sealed class CareerWayTests : ShippedGameTest
         var own = (MyLeaguePanel)League.GetPanel(UILeagueMenu.PanelType.MyLeague)!;
         Click(own._joinButton!);
         Await(() => own._leaderboardUI!.IsLeaderboardLoaded, "the board");
+        // Names stand in the style of their league, rows on alternating ground.
+        LeagueLeaderboardItem[] rows = own._leaderboardUI!.GetComponentsInChildren<LeagueLeaderboardItem>();
+        Assert.All(rows, static row => Assert.StartsWith("<style=", row.TextPlayerName!.Text, StringComparison.Ordinal));
+        Assert.Equal(2, rows.DistinctBy(static row => row._backgroundImage!._backgroundImage.Sprite).Count());
         Click(Assert.Single(own._seasonCalendar!.GetCurrentTiles()));
         (int first, _) = Drive(seconds: 125f);
         (int second, string gained) = Drive(seconds: 110f);
@@ -579,11 +586,20 @@ public sealed class CareerWayTests : ShippedGameTest
         InputDriver.Tap(Key.Escape);
         AwaitTop<MapUIMenuContext>();
 
+        // A page that can't be loaded covers nothing.
+        const BindingFlags own = BindingFlags.NonPublic | BindingFlags.Instance;
+        object page = typeof(LeagueManager).GetField("_leagueMenuUIContainer", own)!.GetValue(league)!;
+        page.GetType().GetField("_menuBundleRawPath", own)!.SetValue(page, "GUI/Nothing");
+        league.DisplayLeagueMenu();
+        Await(() => answers.Count > 2, "the end of the wait");
+        Await(static () => !AsyncOperationWaitingManager.Instance.IsModal, "the map");
+        Forgive();
+
         // The line is cut: nobody waits for ever.
         IsNetworkCut = true;
         league.DisplayLeagueMenu();
-        Await(() => answers.Count > 2, "the end of the wait");
-        Assert.Equal([false, true, false], answers);
+        Await(() => answers.Count > 3, "the end of the wait");
+        Assert.Equal([false, true, true, false], answers);
         Forgive();
 
         static void Press()
