@@ -14,7 +14,7 @@ public sealed partial class UIMainMenu
     /// <summary>Darkens the screen between two films.</summary>
     [Authored(Optional = true)] internal Image? _attractModeFadePlane;
 
-    private bool _vehicleShown = true;
+    public bool IsVehicleShown { get; private set; } = true;
 
     public OrbitCamera? CarCamera => _carCamera != null ? _carCamera : null;
     public Image? AttractModeFadePlane => _attractModeFadePlane != null ? _attractModeFadePlane : null;
@@ -43,9 +43,10 @@ public sealed partial class UIMainMenu
 
     private void ShowVehicle(bool isShown)
     {
-        if (isShown == _vehicleShown || CarCamera is not { } camera) return;
-        _vehicleShown = isShown;
+        if (isShown == IsVehicleShown || CarCamera is not { } camera) return;
+        IsVehicleShown = isShown;
         Camera eye = camera._camera;
         eye.CullingMask = isShown ? eye.CullingMask | CarLayers : eye.CullingMask & ~CarLayers;
+        if (MenuContext?.IsLastContext() == true) MenuContext.SetupHelpBar();
     }
 }

@@ -56,6 +56,23 @@ public sealed class HelpBarTests : ShippedGameTest
         }
     }
 
+    /// <summary>The single race's picture covers the car.</summary>
+    [Fact]
+    public void ACarThatIsNotSeenIsNotOfferedForTurning()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        InputDriver.PlugIn(Pad);
+        StepFrames(90);
+        Tap(SDL_GAMEPAD_BUTTON_DPAD_UP);
+        Await(OffersToTurn, "the hint for the car");
+        var menu = Scenes.FindComponent<UIMainMenu>()!;
+        menu.OpenPage(MainMenuPage.Single);
+        Await(static () => Hints is [.., { _text.Text: "Choose" }] && !OffersToTurn(), "hints without the car");
+        menu.OpenPage(MainMenuPage.Duel);
+        Await(OffersToTurn, "the hint for the car that is back");
+    }
+
     [Fact]
     public void AClickOnAHintIsAPressOfItsKey()
     {
@@ -69,6 +86,8 @@ public sealed class HelpBarTests : ShippedGameTest
         Click(1);
         Assert.False(settings!.SceneObject.ActiveSelf);
     }
+
+    private static bool OffersToTurn() => Hints.Any(static hint => hint._text.Text == "Turn the car");
 
     private static void Click(int hint)
     {
