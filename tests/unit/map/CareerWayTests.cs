@@ -1,9 +1,11 @@
+using System.Collections.Concurrent;
 using System.Net.Http;
 using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Map;
 using MessageBoard;
+using Microsoft.Data.Sqlite;
 using Network;
 using Purchase;
 using QuorProfile;
@@ -12,6 +14,7 @@ using Zorvik.Assets.Series;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
+using Zorvik.Graphics;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
 using Zorvik.Servers;
@@ -54,6 +57,8 @@ public sealed class CareerWayTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
+        // Without it there are no smooth edges.
+        Assert.True(GraphicsQualityLevel.HasQualityProfile);
 
         InputDriver.Tap(Key.Return);
         AwaitTop<MenuContextChampionship>();
@@ -210,8 +215,34 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.InRange((double)kept["times"]![KivoPlayerProfile.Current!.ServerUID]![$"{SeriesIds.MapCareerRaces}"]!, 0.5, 60.0);
     }
 
+    /// <summary>They were given up while he looked at the map.</summary>
+    [Fact]
+    public void ChallengesThatAreOverLeaveTheMapTogether()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        BeChallenged(SeriesIds.MapCareerRaces, SeriesIds.MapCareerRaces + 1, SeriesIds.MapCareerRaces + 2);
+        int answers = 0;
+        ChallengeTools.ChallengesRefreshedEvent += success => answers += success ? 1 : 0;
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        Await(() => answers == 1, "word of his challenges");
+        Assert.Equal(3, CountSigns());
+        using (var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
+        {
+            services.Open();
+            new SqliteCommand("DELETE FROM challenges WHERE id > 1", services).ExecuteNonQuery();
+        }
+        ChallengeTools.RefreshChallenges();
+        Await(() => answers == 2, "the next word");
+        StepFrames(2);
+        Assert.Equal(1, CountSigns());
+
+        static int CountSigns() => Scenes.FindComponents<MapInfo>().Count(static place => place.Type == MapInfo.MapInfoType.Challenge);
+    }
+
     /// <summary>By Ben, who waits for the player's turn.</summary>
-    private void BeChallenged(int race)
+    private void BeChallenged(params int[] races)
     {
         string account = KivoPlayerProfile.Current!.ServerUID;
         using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
@@ -221,11 +252,11 @@ public sealed class CareerWayTests : ShippedGameTest
             ben["nickname"] = "Ben";
             opened.Run("INSERT INTO accounts (id, user_name, password, created) VALUES ('ben', 'ben', '', 0)");
             opened.Run("INSERT INTO players (account, data) VALUES ('ben', @data)", ("data", ben.ToJsonString()));
-            return opened.Run("INSERT INTO challenges (sender, receiver, data, ends) VALUES ('ben', @account, @data, @ends)", ("account", account),
+            return races.Sum(race => opened.Run("INSERT INTO challenges (sender, receiver, data, ends) VALUES ('ben', @account, @data, @ends)", ("account", account),
                 ("ends", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds()), ("data", new JsonObject
                 {
                     ["state"] = "ReceiverTurn", ["races"] = new JsonArray(race), ["roundCount"] = 1, ["roundLeft"] = 1, ["currency"] = "ResourcePoint", ["amount"] = 50,
-                }.ToJsonString()));
+                }.ToJsonString())));
         });
     }
 
@@ -474,6 +505,10 @@ public sealed class CareerWayTests : ShippedGameTest
         var own = (MyLeaguePanel)League.GetPanel(UILeagueMenu.PanelType.MyLeague)!;
         Click(own._joinButton!);
         Await(() => own._leaderboardUI!.IsLeaderboardLoaded, "the board");
+        // Names stand in the style of their league, rows on alternating ground.
+        LeagueLeaderboardItem[] rows = own._leaderboardUI!.GetComponentsInChildren<LeagueLeaderboardItem>();
+        Assert.All(rows, static row => Assert.StartsWith("<style=", row.TextPlayerName!.Text, StringComparison.Ordinal));
+        Assert.Equal(2, rows.DistinctBy(static row => row._backgroundImage!._backgroundImage.Sprite).Count());
         Click(Assert.Single(own._seasonCalendar!.GetCurrentTiles()));
         (int first, _) = Drive(seconds: 125f);
         (int second, string gained) = Drive(seconds: 110f);
@@ -578,11 +613,20 @@ public sealed class CareerWayTests : ShippedGameTest
         InputDriver.Tap(Key.Escape);
         AwaitTop<MapUIMenuContext>();
 
+        // A page that can't be loaded covers nothing.
+        const BindingFlags own = BindingFlags.NonPublic | BindingFlags.Instance;
+        object page = typeof(LeagueManager).GetField("_leagueMenuUIContainer", own)!.GetValue(league)!;
+        page.GetType().GetField("_menuBundleRawPath", own)!.SetValue(page, "GUI/Nothing");
+        league.DisplayLeagueMenu();
+        Await(() => answers.Count > 2, "the end of the wait");
+        Await(static () => !AsyncOperationWaitingManager.Instance.IsModal, "the map");
+        Forgive();
+
         // The line is cut: nobody waits for ever.
         IsNetworkCut = true;
         league.DisplayLeagueMenu();
-        Await(() => answers.Count > 2, "the end of the wait");
-        Assert.Equal([false, true, false], answers);
+        Await(() => answers.Count > 3, "the end of the wait");
+        Assert.Equal([false, true, true, false], answers);
         Forgive();
 
         static void Press()
@@ -657,10 +701,11 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
-    /// <summary>The services answer so late that he drives again.</summary>
+    /// <summary>The services answer so late that he drives again. The board gets the time at the line, behind which the clock runs on.</summary>
     [Fact]
     public void EachResultShowsItsOwnPay()
     {
+        const float AtTheLine = 0.4f;
         _areRacesShort = true;
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -684,12 +729,15 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Equal("", Find()._pay.Text);
         last.Answer.SetResult();
         Await(static () => Find()._pay.Text.Length > 0, "what it has brought");
+        using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
+        Assert.Equal(AtTheLine, (double)database.Transact(static opened => opened.Row("SELECT seconds FROM runs"))![0], 1e-3);
 
         void Finish(SlowServices services)
         {
             WebTransfer.DefaultHandler = services;
             Await(() => race is { IsRaceStarted: true, RaceTime: > 0.5f }, "the start");
             race.MainRacer!.Actor!.SetRaceTimeFromDynamicsTime();
+            typeof(RacerProgression).GetProperty(nameof(RacerProgression.FinishLineCrossTime))!.SetValue(race.MainRacer.Progression, AtTheLine);
             IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
             ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
             race.Sequencer!.PushSequence(finish);
@@ -732,9 +780,11 @@ public sealed class CareerWayTests : ShippedGameTest
     private sealed class SlowServices(HttpMessageHandler line, string slow = QuorServer.Actions.GetAvailableEventsAction) : DelegatingHandler(line)
     {
         public TaskCompletionSource Answer { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        public ConcurrentQueue<string> Asked { get; } = new();
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
+            Asked.Enqueue(request.RequestUri!.Segments[^1]);
             HttpResponseMessage answer = await base.SendAsync(request, cancel);
             if (request.RequestUri!.AbsolutePath.EndsWith(slow, StringComparison.Ordinal)) await Answer.Task;
             return answer;
@@ -766,10 +816,16 @@ public sealed class CareerWayTests : ShippedGameTest
         clock.Ahead = TimeSpan.FromMinutes(minutes);
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
+        var line = new SlowServices(WebTransfer.DefaultHandler);
+        line.Answer.SetResult();
+        WebTransfer.DefaultHandler = line;
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         Await(static () => !UnheardRuns.HasAny, "word of the win");
         Assert.True(Manager.PlayerProfile!.WalletProfile.ResourcePoints > points);
+        // Whoever asks what is open ends weeks and seasons, and then nothing counts for them any more.
+        Assert.Equal([QuorServer.Actions.CompleteDailyEvent, QuorServer.Actions.GetAvailableEventsAction],
+            line.Asked.Where(static question => question is QuorServer.Actions.CompleteDailyEvent or QuorServer.Actions.GetAvailableEventsAction));
     }
 
     /// <summary>Begins at noon, so that a test never ends on another day.</summary>
