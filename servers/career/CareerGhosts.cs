@@ -57,16 +57,28 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         if ((asked.Time - _lastClean).Duration() < _rest || !Directory.Exists(folder)) return;
         _lastClean = asked.Time;
         asked.Database.Run("UPDATE runs SET ghost = '' WHERE ghost <> '' AND week > 0 AND week < @week", ("week", CareerCalendar.WeekOf(asked.Time)));
-        HashSet<string> named = [.. asked.Database.Rows("SELECT ghost FROM runs WHERE ghost <> ''").Select(static row => (string)row[0])];
-        foreach (FileInfo file in new DirectoryInfo(folder).EnumerateFiles())
-            if (!named.Contains(file.Name) && DateTime.UtcNow - file.LastWriteTimeUtc > _rest) file.Delete();
+        foreach (FileInfo file in ListFormer(asked.Database))
+            if (DateTime.UtcNow - file.LastWriteTimeUtc > _rest) file.Delete();
     }
 
-    /// <summary>Whoever has stored the most makes room for the others, with old contests first. Times stay.</summary>
+    /// <summary>Recordings that no run names any more, the oldest first.</summary>
+    private IEnumerable<FileInfo> ListFormer(BackendDatabase database)
+    {
+        HashSet<string> named = [.. database.Rows("SELECT ghost FROM runs WHERE ghost <> ''").Select(static row => (string)row[0])];
+        return new DirectoryInfo(folder).EnumerateFiles().Where(file => !named.Contains(file.Name)).OrderBy(static file => file.LastWriteTimeUtc);
+    }
+
+    /// <summary>Former recordings go first. Then whoever has stored the most makes room for the others, with old contests first. Times stay.</summary>
     private void MakeRoom(BackendDatabase database, int bytes)
     {
         Directory.CreateDirectory(folder);
         long stored = bytes + new DirectoryInfo(folder).EnumerateFiles().Sum(static file => file.Length);
+        if (stored <= MostStoredBytes) return;
+        foreach (FileInfo file in ListFormer(database).TakeWhile(_ => stored > MostStoredBytes))
+        {
+            stored -= file.Length;
+            file.Delete();
+        }
         while (stored > MostStoredBytes && database.Row("""
             SELECT ghost FROM runs WHERE ghost <> '' AND account = (SELECT account FROM runs WHERE ghost <> '' GROUP BY account ORDER BY COUNT(*) DESC LIMIT 1)
             ORDER BY week = 0, week LIMIT 1

@@ -161,6 +161,7 @@ internal static class CarDescriber
         chassis._startAeroLoadScale = chassis._startAeroGroundLoadScale = numbers.Downforce.Start / numbers.Downforce.Bare;
         chassis._endAeroLoadScale = chassis._endAeroGroundLoadScale = numbers.Downforce.End / numbers.Downforce.Bare;
         chassis._aeroLoadBalance = numbers.FrontDownforce;
+        // The slipstream: by the metres to the car ahead, and by those beside it.
         chassis._draftingEffectFrontCoefficientCurve = AnimationCurve.Smooth((0f, 0.35f), (15f, 0.3f), (60f, 0f));
         chassis._draftingEffectLateralCoefficientCurve = AnimationCurve.Smooth((0f, 1f), (1f, 0.8f), (2.5f, 0f));
         chassis._resistantTorqueCoefficientAgainstAbsSlipRatioCurve = AnimationCurve.Constant(1f);

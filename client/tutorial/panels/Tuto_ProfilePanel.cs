@@ -6,7 +6,7 @@ using Zorvik.Network;
 namespace Zorvik.Kivo.Tutorial;
 
 /// <summary>A new player says what others call him. Who has a name already isn't asked.</summary>
-public sealed class Tuto_ProfilePanel : TutorialCustomPanel
+public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
 {
     public enum ErrorType
     {
@@ -29,12 +29,17 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel
     /// <summary>The player has changed the short name: until then it follows the long one.</summary>
     private bool _shortnameChanged;
     private Listeners<Action> _playerInfoSubmittedEvent;
+    private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
     public event Action PlayerInfoSubmittedEvent
     {
         add => _playerInfoSubmittedEvent.Add(value);
         remove => _playerInfoSubmittedEvent.Remove(value);
     }
+
+    event Action<IModalWindow> IModalWindow.WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
+
+    ModalWindowOrder IModalWindow.Order => ModalWindowOrder.Lesson;
 
     private KivoPlayerProfileSettingsDescription Names => _settings ??=
         DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoPlayerProfileSettings;
@@ -53,7 +58,12 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel
         static bool IsUnnamed(string name, string none) => name.Length == 0 || name == none;
     }
 
-    public override void Show()
+    /// <summary>When its turn has come: who plays with somebody else for the first time also has news to read.</summary>
+    public override void Show() => Enqueue();
+
+    public void Enqueue() => ModalWindowQueue.Instance.Enqueue(this, 0);
+
+    void IModalWindow.Show()
     {
         ResetWindow();
         base.Show();
@@ -63,6 +73,7 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel
     {
         base.Hide();
         Common.MainMenu.MainMenu.Current?.UIMainMenu?.PopMenuPanelToInitialPanel();
+        _windowClosedEvent.Alive?.Invoke(this);
     }
 
     public void ResetWindow()

@@ -16,6 +16,9 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
     /// <summary>In a player's ranking: the seasons in which he has been, and whether each has ended for him.</summary>
     private const string Seasons = "eliteSeasons";
 
+    /// <summary>In a player's ranking, by season: the cups that its beginning has taken.</summary>
+    private const string TakenCups = "eliteCupsTaken";
+
     private readonly SeasonDrivers _drivers = new(game);
 
     public void AddTo(BackendService backend)
@@ -34,6 +37,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         if (last.Length > 0 && EliteSeasons.IsBefore(last, current)) EndSeason(duels, player, last, current);
         bool isElite = Rewards.LeagueOf(player.Data) == 0;
         if (!isElite && last != current) return;
+        if (isElite && EliteSeasons.IsBefore(current, last)) ReturnCups(duels, player, last, current);
         for (int tier = 0; tier < duels.EliteLeagues.Count; tier++)
         {
             // One that lies ahead was begun while the clock was wrong.
@@ -43,14 +47,14 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         }
         if (!isElite) return;
         ranking[Keys.Ranking.EliteSeasonPartitionCode.Value] = current;
-        SeasonsOf(ranking).TryAdd(current, false);
+        PartOf(ranking, Seasons).TryAdd(current, false);
         player.Post(NameBoard(current, Tier(ranking)), Cups(ranking));
     }
 
     /// <summary>However often the machine's clock passes an end or a beginning, a season is rewarded once, and cups are taken once.</summary>
     private void EndSeason(DuelRules duels, PlayerChange player, string ended, string next)
     {
-        JsonObject ranking = RankingOf(player), known = SeasonsOf(ranking);
+        JsonObject ranking = RankingOf(player), known = PartOf(ranking, Seasons);
         if ((bool?)known[ended] != true)
         {
             known[ended] = true;
@@ -61,9 +65,27 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
             });
         }
         ranking.Remove(Keys.Ranking.EliteSeasonPartitionCode.Value);
-        if (known.ContainsKey(next) || Rewards.LeagueOf(player.Data) != 0 || Cups(ranking) <= duels.EliteLeagueResetMaxCupsPoints) return;
-        ranking[Keys.Ranking.CupsPoints.Value] = duels.EliteLeagueResetMaxCupsPoints;
-        LeagueLadder.Place(duels, player, ranking, duels.EliteLeagueResetMaxCupsPoints);
+        // Whoever has been in the next one before loses no more than he did then.
+        JsonObject taken = PartOf(ranking, TakenCups);
+        int cups = Cups(ranking), most = known.ContainsKey(next) ? Told.Int(taken[next]) : cups;
+        int left = Rewards.LeagueOf(player.Data) == 0 ? Math.Min(cups, Math.Max(duels.EliteLeagueResetMaxCupsPoints, cups - most)) : cups;
+        taken[next] = cups - left;
+        if (left < cups) SetCups(duels, player, left);
+    }
+
+    /// <summary>The clock was ahead. What was taken for seasons that are still to come is the player's until they do.</summary>
+    private static void ReturnCups(DuelRules duels, PlayerChange player, string last, string current)
+    {
+        int returned = PartOf(RankingOf(player), TakenCups).Where(season => EliteSeasons.IsBefore(current, season.Key) && !EliteSeasons.IsBefore(last, season.Key))
+            .Sum(static season => Told.Int(season.Value));
+        if (returned > 0) SetCups(duels, player, Math.Min(duels.MaxCupsPointsAllowed, Cups(RankingOf(player)) + returned));
+    }
+
+    private static void SetCups(DuelRules duels, PlayerChange player, int cups)
+    {
+        JsonObject ranking = RankingOf(player);
+        ranking[Keys.Ranking.CupsPoints.Value] = cups;
+        LeagueLadder.Place(duels, player, ranking, cups);
     }
 
     private JsonObject TakeProgressionReward(PlayerEvent asked)
@@ -108,9 +130,10 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
     private static string NameBoard(string season, int tier) => $"elite {season} {tier}";
 
     private static JsonObject RankingOf(PlayerChange player) => player.Data[Keys.Player.Ranking.Value]!.AsObject();
-    private static JsonObject SeasonsOf(JsonObject ranking)
+
+    private static JsonObject PartOf(JsonObject ranking, string name)
     {
-        if (ranking[Seasons] is not JsonObject known) ranking[Seasons] = known = [];
+        if (ranking[name] is not JsonObject known) ranking[name] = known = [];
         return known;
     }
 

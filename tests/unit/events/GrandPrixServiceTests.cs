@@ -167,6 +167,7 @@ public sealed class GrandPrixServiceTests
         _now = _begin.AddYears(3);
         for (int i = 0; i < 2; i++) _events.Renew(Ask());
         if (takesPrizes) Assert.Equal((100f, true), Take(Season));
+        _events.Renew(Ask());
         _now = _begin.AddDays(3);
         _events.Renew(Ask());
         Assert.False(GrandPrixEvents.TryTakePass(Ask(), _rules, Season, out _));

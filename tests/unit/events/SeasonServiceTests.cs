@@ -180,9 +180,9 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.Equal((1, 7500), Count());
         At(9);
         Assert.Equal((2, 6000), Count());
-        Change(static player => player["ranking"]!["cupsPoints"] = 7100);
+        Change(static player => player["ranking"]!["cupsPoints"] = 6100);
         At(7);
-        Assert.Equal((2, 7100), Count());
+        Assert.Equal((2, 7600), Count());
         List<KivoLeaderboardElite>? boards = null;
         foreach ((string season, int most) in new[] { ("2026-6", 2), ("2026-8", 1) })
         {

@@ -54,6 +54,8 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
             page.OpenSeasonGetProfilesSubPanel(prix.SeasonUID);
             Await(() => page.PeekSubPanel() is GPEventUISeasonSubPanel, "the season");
             StepFrames(20);
+            // As on the season's card, he has driven it, though only the qualifying.
+            Assert.StartsWith("1 of ", page.Season._progress.Label!.Text);
             page.Season.Calendar.Items.Single(card => card.GrandPrix!.UniqueID == prix.DescriptionUID).OnActionButtonClick();
             // Points of which he hears now run along the band. The game is killed once more before they have come far.
             Assert.Equal(!isSent && i == 0, page.PeekSubPanel() is GPEventFriezeRewardSubPanel);

@@ -1,6 +1,8 @@
+using Zorvik.Common;
 using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Missions.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Single.UI;
@@ -27,6 +29,15 @@ public sealed class PageKeysTests : ShoppingTest
         StepFrames(60);
         Assert.Same(research.InventoryPanel.Sockets[0].PartUI!.SceneObject, Selected.SceneObject);
         Assert.Equal(0f, research.InventoryPanel._scrollRect.NormalizedPosition.X, 0.001f);
+        // Who presses on gives no copy away that the next level needs.
+        PerformancePart part = research.InventoryPanel.Sockets[0].PartUI!.Part!;
+        JSONNode oneCopy = part.SaveToJSON(null);
+        oneCopy["_partCount"] = JSONNode.Text(1);
+        part.LoadFromJSON(oneCopy, null);
+        Assert.Equal((false, true), (part.IsUpgradable(), part.IsRecyclable()));
+        for (int i = 0; i < 3; i++) _hand.Press();
+        Assert.Equal((true, false), (RnDBigCardPanel.Instance.IsBigCardEnabled, RnDRecycleMenu.Instance._root.IsOpen));
+        _hand.Leave();
         _hand.Leave();
 
         Open(MainMenuPage.Custo);

@@ -92,6 +92,29 @@ public sealed class ShopPageTests : ShoppingTest
         static int Count() => Shop.Tabs[2].ShopTileSlots.Count(static slot => slot.HasTile);
     }
 
+    /// <summary>For tickets there is nothing to tell: they would be bought with it.</summary>
+    [Fact]
+    public void TilesLeadToWhatIsInThem()
+    {
+        OpenShop(tickets: 0, points: 2000, day: new(2026, 12, 16));
+        Assert.Equal(ShopContentType.ResourcePack, Ask(Shop.Tabs[2].GetShopTileById("kivo.points.medium")!));
+        Assert.Null(Ask(Shop.Tabs[2].GetShopTileById("kivo.offer.tickets.medium")!));
+        Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack).Count > 0, "the league's pack");
+        Assert.Equal(ShopContentType.LeaguePack, Ask(Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack)[0]));
+        Assert.Equal(ShopContentType.ChristmasPass, Ask(Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<ChristmasOfferTile>().First()));
+
+        static ShopContentType? Ask(IShopTile tile)
+        {
+            if (tile.Transform.Find("About") is not { SceneObject.ActiveSelf: true } sign) return null;
+            sign.GetComponent<Button>()!.Clicked.Invoke();
+            StepFrames(30);
+            ShopContentType[] open = [.. Enum.GetValues<ShopContentType>().Where(static content => ShopPopup.Instance.GetPopup(content)?.SceneObject.ActiveInHierarchy == true)];
+            ShopPopup.Instance.Hide();
+            StepFrames(30);
+            return open[0];
+        }
+    }
+
     /// <summary>He turns the cards with the key that buys them, and presses it once more than there are cards.</summary>
     [Fact]
     public void OnePressTooManyBuysNothing()

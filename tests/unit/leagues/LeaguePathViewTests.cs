@@ -11,7 +11,7 @@ public sealed class LeaguePathViewTests : GameTest
 
     public LeaguePathViewTests()
     {
-        TestTexts.Load(("MENU_LEAGUE", "League %%leagueTier%%"));
+        TestTexts.Load(("MENU_LEAGUE", "League %%leagueTier%%"), ("LEAGUES_HELMET", "Helmet"));
         var screen = Zorvik.Assets.Ui.UiKit.Screen();
         var place = Zorvik.Assets.Ui.UiKit.Root("Place");
         place.SceneObject.SetActive(false);
@@ -84,5 +84,23 @@ public sealed class LeaguePathViewTests : GameTest
         Assert.Equal("150 180 250", Waiting());
 
         string Waiting() => string.Join(' ', _path.StepRewardMarkers.Where(static marker => marker.Collectable).Select(static marker => marker.CupPoints));
+    }
+
+    [Fact]
+    public void RewardsSayHowManyTheyAre()
+    {
+        Build((100, [150]));
+        LeagueStepRewardMarker marker = _path.StepRewardMarkers[0];
+        marker.SetCustomizationReward(Reward(static reward => reward.HelmetUIDs = ["none"]), _path.GetComponent<LeaguePathAssetLoader>()!);
+        Assert.Equal("x1 Helmet", marker.GetComponentInChildren<CustomizationStepRewardItem>()!._text.Text);
+        marker.SetPerfPartsReward(Reward(static reward => reward.PartsRewards = new PartsRewardData(RegularPartNumber: 7, EpicPartNumber: 1)));
+        Assert.Equal(["x7", "x1"], marker.GetComponentInChildren<PerfPartsStepRewardItem>()!._packContent.GetComponentsInChildren<Label>().Select(static count => count.Text));
+
+        static LeagueStepRewardData Reward(Action<LeagueStepRewardData> fill)
+        {
+            var reward = new LeagueStepRewardData { RewardIndex = 0, IsElite = false, RewardUID = "5", CupCost = 150 };
+            fill(reward);
+            return reward;
+        }
     }
 }

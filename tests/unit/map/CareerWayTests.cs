@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net.Http;
 using System.Reflection;
 using System.Text.Json;
@@ -12,6 +13,7 @@ using Zorvik.Assets.Series;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
+using Zorvik.Graphics;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
 using Zorvik.Servers;
@@ -56,6 +58,8 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMap();
         // Who plays alone has no friends to invite.
         Assert.False(Map.HeaderMenu!.ButtonSocial!.SceneObject.ActiveInHierarchy);
+        // Without it there are no smooth edges.
+        Assert.True(GraphicsQualityLevel.HasQualityProfile);
 
         InputDriver.Tap(Key.Return);
         AwaitTop<MenuContextChampionship>();
@@ -476,6 +480,10 @@ public sealed class CareerWayTests : ShippedGameTest
         var own = (MyLeaguePanel)League.GetPanel(UILeagueMenu.PanelType.MyLeague)!;
         Click(own._joinButton!);
         Await(() => own._leaderboardUI!.IsLeaderboardLoaded, "the board");
+        // Names stand in the style of their league, rows on alternating ground.
+        LeagueLeaderboardItem[] rows = own._leaderboardUI!.GetComponentsInChildren<LeagueLeaderboardItem>();
+        Assert.All(rows, static row => Assert.StartsWith("<style=", row.TextPlayerName!.Text, StringComparison.Ordinal));
+        Assert.Equal(2, rows.DistinctBy(static row => row._backgroundImage!._backgroundImage.Sprite).Count());
         Click(Assert.Single(own._seasonCalendar!.GetCurrentTiles()));
         (int first, _) = Drive(seconds: 125f);
         (int second, string gained) = Drive(seconds: 110f);
@@ -580,11 +588,20 @@ public sealed class CareerWayTests : ShippedGameTest
         InputDriver.Tap(Key.Escape);
         AwaitTop<MapUIMenuContext>();
 
+        // A page that can't be loaded covers nothing.
+        const BindingFlags own = BindingFlags.NonPublic | BindingFlags.Instance;
+        object page = typeof(LeagueManager).GetField("_leagueMenuUIContainer", own)!.GetValue(league)!;
+        page.GetType().GetField("_menuBundleRawPath", own)!.SetValue(page, "GUI/Nothing");
+        league.DisplayLeagueMenu();
+        Await(() => answers.Count > 2, "the end of the wait");
+        Await(static () => !AsyncOperationWaitingManager.Instance.IsModal, "the map");
+        Forgive();
+
         // The line is cut: nobody waits for ever.
         IsNetworkCut = true;
         league.DisplayLeagueMenu();
-        Await(() => answers.Count > 2, "the end of the wait");
-        Assert.Equal([false, true, false], answers);
+        Await(() => answers.Count > 3, "the end of the wait");
+        Assert.Equal([false, true, true, false], answers);
         Forgive();
 
         static void Press()
@@ -659,10 +676,11 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
-    /// <summary>The services answer so late that he drives again.</summary>
+    /// <summary>The services answer so late that he drives again. The board gets the time at the line, behind which the clock runs on.</summary>
     [Fact]
     public void EachResultShowsItsOwnPay()
     {
+        const float AtTheLine = 0.4f;
         _areRacesShort = true;
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -686,12 +704,15 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Equal("", Find()._pay.Text);
         last.Answer.SetResult();
         Await(static () => Find()._pay.Text.Length > 0, "what it has brought");
+        using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
+        Assert.Equal(AtTheLine, (double)database.Transact(static opened => opened.Row("SELECT seconds FROM runs"))![0], 1e-3);
 
         void Finish(SlowServices services)
         {
             WebTransfer.DefaultHandler = services;
             Await(() => race is { IsRaceStarted: true, RaceTime: > 0.5f }, "the start");
             race.MainRacer!.Actor!.SetRaceTimeFromDynamicsTime();
+            typeof(RacerProgression).GetProperty(nameof(RacerProgression.FinishLineCrossTime))!.SetValue(race.MainRacer.Progression, AtTheLine);
             IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
             ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
             race.Sequencer!.PushSequence(finish);
@@ -734,9 +755,11 @@ public sealed class CareerWayTests : ShippedGameTest
     private sealed class SlowServices(HttpMessageHandler line, string slow = QuorServer.Actions.GetAvailableEventsAction) : DelegatingHandler(line)
     {
         public TaskCompletionSource Answer { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        public ConcurrentQueue<string> Asked { get; } = new();
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
+            Asked.Enqueue(request.RequestUri!.Segments[^1]);
             HttpResponseMessage answer = await base.SendAsync(request, cancel);
             if (request.RequestUri!.AbsolutePath.EndsWith(slow, StringComparison.Ordinal)) await Answer.Task;
             return answer;
@@ -768,10 +791,16 @@ public sealed class CareerWayTests : ShippedGameTest
         clock.Ahead = TimeSpan.FromMinutes(minutes);
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
+        var line = new SlowServices(WebTransfer.DefaultHandler);
+        line.Answer.SetResult();
+        WebTransfer.DefaultHandler = line;
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         Await(static () => !UnheardRuns.HasAny, "word of the win");
         Assert.True(Manager.PlayerProfile!.WalletProfile.ResourcePoints > points);
+        // Whoever asks what is open ends weeks and seasons, and then nothing counts for them any more.
+        Assert.Equal([QuorServer.Actions.CompleteDailyEvent, QuorServer.Actions.GetAvailableEventsAction],
+            line.Asked.Where(static question => question is QuorServer.Actions.CompleteDailyEvent or QuorServer.Actions.GetAvailableEventsAction));
     }
 
     /// <summary>Begins at noon, so that a test never ends on another day.</summary>

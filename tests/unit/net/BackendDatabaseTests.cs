@@ -27,7 +27,7 @@ public sealed class BackendDatabaseTests : IDisposable
             database.Transact(opened => opened.Run("DELETE FROM challenges WHERE id = 1"));
             Write(database, 4, "later");
             Write(database, 5, "later");
-            database.Transact(static opened => opened.Run("UPDATE careers SET data = substr(data, 3) WHERE account = 'player 5'"));
+            database.Transact(static opened => opened.Run("UPDATE careers SET data = substr(data, 3) WHERE account = 'player 5'; UPDATE challenges SET data = '{' WHERE id = 2"));
             Assert.Equal(("later", "first", "first"), (Read(database, 4), Read(database, 5), Read(database, 6)));
             Assert.Equal([2L, 3L], database.Transact(static opened => opened.Rows("SELECT id FROM challenges ORDER BY id")).Select(static row => (long)row[0]));
             Assert.NotNull(database.Repaired);

@@ -282,25 +282,32 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal(content, ghosts![0].File!.BytesContent!);
     }
 
-    /// <summary>A host has room for so many, whoever sends them.</summary>
+    /// <summary>A host has room for so many, whoever sends them. Those that better runs have replaced go first, or one player could take the others' away.</summary>
     [Fact]
     public void OldRecordingsMakeRoomForNewOnes()
     {
         new SceneObject("Files").AddComponent<FileManager>();
         Assert.True(SignIn());
-        Record(FirstRace, 100);
+        Record(FirstRace, 210f, 1);
         string folder = Path.Combine(DataFolder, "server", "ghosts");
-        using (FileStream others = File.Create(Path.Combine(folder, "others"))) others.SetLength(CareerGhosts.MostStoredBytes - 250);
-        Record(FirstRace + 1, 100);
-        Assert.Equal([100L, 100L], Recorded());
-        Record(FirstRace + 2, 100);
-        Assert.Equal([100L, 100L], Recorded());
+        using (FileStream others = File.Create(Path.Combine(folder, "others"))) others.SetLength(CareerGhosts.MostStoredBytes - 350);
+        Service.Work((database, _) =>
+        {
+            Runs.Keep(database, new Run(FirstCup, 0, FirstRace, "other", 300.0, [], "others", 1));
+            return (true, true);
+        });
+        for (byte better = 0; better < 3; better++) Record(FirstRace + 1, 210f - better, (byte)(2 + better));
+        Assert.Equal([1, 3, 4], Recorded());
+        Record(FirstRace + 2, 210f, 5);
+        Assert.Equal([1, 4, 5], Recorded());
+        Record(FirstRace + 2, 200f, 6);
+        Assert.Equal((3, 6), (Recorded().Length, Recorded()[^1]));
         Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 220f)));
 
-        void Record(int race, byte size) => Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, FirstCup, race, 210f,
-            new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = [.. Enumerable.Repeat((byte)race, size)] })));
+        void Record(int race, float seconds, byte content) => Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, FirstCup, race, seconds,
+            new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = [.. Enumerable.Repeat(content, 100)] })));
 
-        long[] Recorded() => [.. new DirectoryInfo(folder).EnumerateFiles().Where(static file => file.Name != "others").Select(static file => file.Length)];
+        int[] Recorded() => [.. Directory.GetFiles(folder).Where(static file => Path.GetFileName(file) != "others").Select(static file => (int)File.ReadAllBytes(file)[0]).Order()];
     }
 
     /// <summary>One of last week's contest, and one that a better run has replaced. The disk has held both for a while.</summary>

@@ -49,6 +49,8 @@ public sealed class RivalGhostTests : ShippedGameTest
         services.Run = run;
         // Another one has a car that this game doesn't know.
         Ghost other = new GhostSerializer().Deserialize<Ghost>(run!)!;
+        // Who has no name yet carries the one that he was given.
+        Assert.Equal(("", Manager.PlayerProfile!.SubstituteNickname), (Manager.PlayerProfile.Nickname, other.Nickname));
         other.VehicleProfile!.ModelDescUniqueID = 4711;
         services.Strange = DtdTools.Serialize(other);
         int actors = CountCars();

@@ -203,12 +203,13 @@ public sealed class ClubTests : ShippedGameTest
         AwaitMessage();
         hand.Press();
         Assert.Equal((false, "Not connected"), (card._rows.ActiveSelf, button._status.Text));
-        // The machine still knows her code.
+        // The machine still knows her code: who just presses on is the same member again.
         hand.Choose(button._button);
         Await(() => Window.IsOpen, "the club's question");
         StepFrames(5);
-        hand.Choose(Window._enterButton);
+        hand.Press();
         Await(() => card._rows.ActiveSelf && SocialGameplayManager.Instance.GetSocialAPI(SocialType.Facebook)!.IsConnected(), "the way back");
+        Assert.Equal(code, Club.Code);
         StepFrames(120);
 
         // With another save he may look at what it means, and leave all as it is.

@@ -38,8 +38,12 @@ public sealed class JoinedGameTests : ShippedGameTest
         Assert.False(Preferences.Has("ClubMember") || KeyStore.Get("ClubCode") is not null);
         // The services hear that he has learnt.
         Await(static () => KivoPlayerProfile.Current is { Ranking.LeagueTier: < KivoConstants.TUTORIAL_LEAGUE }, "the first real league");
-        Await(static () => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the question for his name");
-        Tuto_ProfilePanel panel = Scenes.FindComponent<Tuto_ProfilePanel>()!;
+        Await(static () => AreNewsOpen() || FindQuestion() is not null, "something to read");
+        StepFrames(60);
+        // One thing after the other.
+        Assert.True(AreNewsOpen() != (FindQuestion() is not null), "the question for his name lies over the news");
+        for (int i = 0; i < 10 && FindQuestion() is null; i++) OneDevice.Tap(Key.Return);
+        Tuto_ProfilePanel panel = FindQuestion()!;
         panel._nicknameInputField.Text = "GUEST ONE";
         panel.OnSubmit();
         Await(static () => KivoPlayerProfile.Current!.Nickname == "GUEST ONE", "his name");
@@ -58,5 +62,8 @@ public sealed class JoinedGameTests : ShippedGameTest
         StepFrames(120);
         Assert.Equal("fra", Preferences.GetText(LanguageManager.LANGUAGE_KEY));
         Assert.Null(Scenes.FindComponent<Tuto_ProfilePanel>());
+
+        static bool AreNewsOpen() => Scenes.FindComponent<WhatsNewWidget>() is { IsOpen: true };
+        static Tuto_ProfilePanel? FindQuestion() => Scenes.FindComponent<Tuto_ProfilePanel>() is { Panel.ActiveInHierarchy: true } panel ? panel : null;
     }
 }

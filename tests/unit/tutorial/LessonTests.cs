@@ -70,6 +70,19 @@ public sealed class LessonTests : GameTest
         Assert.Equal(TutorialState.Active, lesson.TutorialSequence[0].State);
     }
 
+    /// <summary>His car has no part yet, or none with enough copies.</summary>
+    [Fact]
+    public void NobodyWaitsForAPartThatCannotBecomeBetter()
+    {
+        var step = new TutorialSequenceStep(601, "next level", TutorialStepType.OpenUpgradePanel, -1);
+        step.SetValidationCondition(TutorialConditionType.OpenUpgradePartMenu, new OpenUpgradePartMenuCheck());
+        var lesson = new DynamicTutorial(6, "Lesson 6", isOnBoardingTutorial: false, new OnBoardingCheck());
+        lesson.AddStep(step);
+        lesson.RegisterTutorial();
+        lesson.TriggerCondition!.RaiseValidationEvent();
+        Assert.True(lesson.SequenceComplete);
+    }
+
     [Fact]
     public void AMissingPanelCostsOnlyItsStep()
     {

@@ -242,6 +242,15 @@ public sealed class ControlTests : EngineTest
         Assert.Equal("Aylo!K", field.Text);
         Assert.Equal(["Aylo!K", "Aylo!K"], said);
 
+        // On to what stands below, and no farther.
+        Button[] below = [.. new[] { -100f, -200f }.Select(y => UiKit.Button(_screen, "on").At(UiAnchor.MiddleCenter, 0f, y, 200f, 60f))];
+        foreach (Key key in (Key[])[Key.Tab, Key.DownArrow])
+        {
+            Click(CentreOf(field));
+            Tap(key);
+            Assert.Equal((false, below[0].SceneObject), (field.IsEditing, _events.Selected));
+        }
+
         static void Type(string text)
         {
             InputDriver.Type(text);
