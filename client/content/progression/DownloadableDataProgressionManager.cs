@@ -53,7 +53,7 @@ public partial class DownloadableDataProgressionManager : Component
     protected static DownloadableDataManager? Data => DownloadableDataManager.Instance;
 
     /// <summary>Downloads what a race needs, and tells when it can be loaded.</summary>
-    /// <param name="loadFinished">Hears first whether the player has thought better of it. He isn't called when the player says no at once.</param>
+    /// <param name="loadFinished">Hears first whether the player has thought better of it.</param>
     public static void DownloadDataTagsFromIRaceHelper(IRace race, string levelName, IGameModeData gameModeData, RaceContentLoaded loadFinished)
     {
         if (TryGetInstance is { } manager && Data is not null) manager.DownloadDataTagsFromIRace(race, levelName, gameModeData, loadFinished);

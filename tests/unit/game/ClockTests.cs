@@ -21,6 +21,8 @@ public sealed class ClockTests : GameTest
     {
         Assert.Equal(DateTime.UtcNow, ZorvikTime.UtcNow, TimeSpan.FromSeconds(5));
         Assert.Equal(DateTime.UtcNow, ZorvikTime.Now, TimeSpan.FromSeconds(5));
+        // Where this runs, local time may be the same.
+        Assert.Equal(DateTimeKind.Utc, ZorvikTime.Now.Kind);
         Assert.False(_clock.IsTimeValid);
 
         int heard = 0;

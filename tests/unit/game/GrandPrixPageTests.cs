@@ -1,6 +1,7 @@
 using System.Globalization;
 using MessageBoard;
 using SeasonalContent;
+using Zorvik.Assets.Series;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
@@ -48,6 +49,8 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         StepFrames(60);
         if (!hand.Points) hand.Press();
         Assert.Equal(["Ends", "Starts"], TilesOf(season.UID, FindSeason(0, offset: 1).UID).Select(static tile => tile._remainingTime.Label!.Text.Split(' ')[0]));
+        // One without an end has no prizes.
+        Assert.Equal([true, false], TilesOf(season.UID, SeriesIds.GrandPrixSeason).Select(static tile => tile._rewardButton!.SceneObject.ActiveSelf));
         hand.Choose(TilesOf(season.UID).Single().ActionButton);
         Await(static () => Shown is GPEventUISeasonSubPanel, "the season");
         StepFrames(30);

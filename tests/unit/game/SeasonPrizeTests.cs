@@ -112,6 +112,22 @@ public sealed class SeasonPrizeTests : ShippedGameTest
     }
 
     [Fact]
+    public void APrizeThatIsRefusedHoldsNobody()
+    {
+        HaveDriven(points: 200_000);
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        EndSeason();
+        Await(static () => Scenes.FindComponent<GPEventRewardPopup>() is { IsOpen: true }, "the prize");
+        ChangePlayer(static player => player[Keys.Player.SeasonalContentProfiles.Value] = new JsonArray());
+        InputDriver.Tap(Key.Return);
+        Await(static () => !Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen, "the way out");
+        StepFrames(120);
+        Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
+        Forgive();
+    }
+
+    [Fact]
     public void WhoHasWonNothingReadsHisResultOnce()
     {
         HaveDriven(points: 1200);

@@ -194,6 +194,11 @@ public sealed class LeagueScreenTests : ShippedGameTest
         StepFrames(90);
         Assert.False(news.IsOpen || leagues.IsShown);
 
+        // The best league has a name of its own.
+        Promote(1);
+        Await(() => news.IsOpen, "the last news");
+        Assert.All([news._title.Label!.Text, news._leagueUpText.Label!.Text, news._iconNumberUp.Text], static text => Assert.DoesNotContain("0", text));
+
         static void Promote(int from) => GSMessageHelper.Instance.OnMessageReceived("leagueChangedExtensionCode", JSONNode.Parse(
             $$"""{ "previousLeagueTier": {{from}}, "nextLeagueTier": {{from - 1}}, "newHighestLeague": true, "shopProfile": {} }""")!);
 

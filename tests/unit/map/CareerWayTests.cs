@@ -5,6 +5,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Map;
 using MessageBoard;
+using Microsoft.Data.Sqlite;
 using Network;
 using Purchase;
 using QuorProfile;
@@ -216,8 +217,34 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.InRange((double)kept["times"]![KivoPlayerProfile.Current!.ServerUID]![$"{SeriesIds.MapCareerRaces}"]!, 0.5, 60.0);
     }
 
+    /// <summary>They were given up while he looked at the map.</summary>
+    [Fact]
+    public void ChallengesThatAreOverLeaveTheMapTogether()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        BeChallenged(SeriesIds.MapCareerRaces, SeriesIds.MapCareerRaces + 1, SeriesIds.MapCareerRaces + 2);
+        int answers = 0;
+        ChallengeTools.ChallengesRefreshedEvent += success => answers += success ? 1 : 0;
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        Await(() => answers == 1, "word of his challenges");
+        Assert.Equal(3, CountSigns());
+        using (var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
+        {
+            services.Open();
+            new SqliteCommand("DELETE FROM challenges WHERE id > 1", services).ExecuteNonQuery();
+        }
+        ChallengeTools.RefreshChallenges();
+        Await(() => answers == 2, "the next word");
+        StepFrames(2);
+        Assert.Equal(1, CountSigns());
+
+        static int CountSigns() => Scenes.FindComponents<MapInfo>().Count(static place => place.Type == MapInfo.MapInfoType.Challenge);
+    }
+
     /// <summary>By Ben, who waits for the player's turn.</summary>
-    private void BeChallenged(int race)
+    private void BeChallenged(params int[] races)
     {
         string account = KivoPlayerProfile.Current!.ServerUID;
         using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
@@ -227,11 +254,11 @@ public sealed class CareerWayTests : ShippedGameTest
             ben["nickname"] = "Ben";
             opened.Run("INSERT INTO accounts (id, user_name, password, created) VALUES ('ben', 'ben', '', 0)");
             opened.Run("INSERT INTO players (account, data) VALUES ('ben', @data)", ("data", ben.ToJsonString()));
-            return opened.Run("INSERT INTO challenges (sender, receiver, data, ends) VALUES ('ben', @account, @data, @ends)", ("account", account),
+            return races.Sum(race => opened.Run("INSERT INTO challenges (sender, receiver, data, ends) VALUES ('ben', @account, @data, @ends)", ("account", account),
                 ("ends", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds()), ("data", new JsonObject
                 {
                     ["state"] = "ReceiverTurn", ["races"] = new JsonArray(race), ["roundCount"] = 1, ["roundLeft"] = 1, ["currency"] = "ResourcePoint", ["amount"] = 50,
-                }.ToJsonString()));
+                }.ToJsonString())));
         });
     }
 

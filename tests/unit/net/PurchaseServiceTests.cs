@@ -168,6 +168,8 @@ public sealed class PurchaseServiceTests : SignedInTest
     [Fact]
     public void ACarsEventPaysEachTierOnce()
     {
+        // In each month there are days left for what was finished on the last evening.
+        Assert.All(CarEventRecords.Build(), static each => Assert.InRange(each.AgentResults.UtcEnd - each.AgentOngoing.UtcEnd, TimeSpan.FromDays(2), TimeSpan.FromDays(4)));
         CarEventDescription prix = CarEventRecords.Build().First(prix => prix.AgentOngoing.UtcStart > Time.Now.UtcDateTime);
         var progress = new QuorCarEventProfile(prix, new QuorPlayerProfile()) { CurrentRaceIndex = 2 };
         Dictionary<int, ConsumablesDictionary> prices = prix.ComputeGoalVehiclePricesByCompletedTiers();
