@@ -65,12 +65,14 @@ public class VehicleProjectorBlob : Component
             return;
         }
         Matrix4x4 place = ComputeTransformation(parameters, blob.Front);
-        float rise = blob.Front ? FindRise(place.MultiplyPoint3x4(new Vector3(0f, 0f, 0.5f))) : 0f;
+        Vector3 near = place.MultiplyPoint3x4(new Vector3(0f, 0f, -0.5f)), far = place.MultiplyPoint3x4(new Vector3(0f, 0f, 0.5f));
+        RayHit road = default;
+        bool isOnRoad = blob.Front && Physics.RayCast(far + Vector3.Up * GroundSearch, Vector3.Down, 2f * GroundSearch, out road);
         Bounds box = default;
         for (int i = first; i < first + Corners; i++)
         {
             Vector3 corner = place.MultiplyPoint3x4(blob.OriginalVertices[i]);
-            if (blob.OriginalVertices[i].Z > 0f) corner.Y += rise;
+            if (isOnRoad) corner.Y = blob.OriginalVertices[i].Z > 0f ? HeightAside(corner, road.Point, road.Normal) + GroundGap : HeightAside(corner, near, road.Normal);
             blob.Vertices[i] = corner;
             if (i == first) box = new Bounds(corner, Vector3.Zero);
             else box.Encapsulate(corner);
@@ -155,7 +157,10 @@ public class VehicleProjectorBlob : Component
         if (_actor != null) _actor!.UpdateGraphics -= UpdateGraphics;
     }
 
-    /// <summary>Roads rise and fall, and who brakes dives. The light would end in a line where it dips into the road.</summary>
-    private static float FindRise(Vector3 farEdge) =>
-        Physics.RayCast(farEdge + Vector3.Up * GroundSearch, Vector3.Down, 2f * GroundSearch, out RayHit ground) ? ground.Point.Y + GroundGap - farEdge.Y : 0f;
+    /// <summary>
+    /// How high the road is at one side of a point, in metres. Roads rise and fall, who brakes dives, and who turns leans: the light would end in a line
+    /// where it dips into the road.
+    /// </summary>
+    private static float HeightAside(Vector3 corner, Vector3 point, Vector3 up) =>
+        point.Y - ((corner.X - point.X) * up.X + (corner.Z - point.Z) * up.Z) / MathF.Max(up.Y, 0.5f);
 }

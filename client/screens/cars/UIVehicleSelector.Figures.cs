@@ -155,7 +155,7 @@ public partial class UIVehicleSelector
         if (wantsModel && _textNoCarModel != null) _textNoCarModel!.AddReplacementString("%%carName%%", Filter!.NameCars());
         if (wantsClass && _textNoCarClass != null)
         {
-            string classes = Filter!.FilteredClasses.Count > 0 ? string.Join(", ", Filter.FilteredClasses) : string.Join(", ", Filter.FilteredSubClasses);
+            string classes = Filter!.FilteredClasses.Count > 0 ? string.Join(", ", Filter.FilteredClasses.Bytes ?? []) : string.Join(", ", Filter.FilteredSubClasses.Bytes ?? []);
             _textNoCarClass!.AddReplacementString("%%carCategory%%", classes);
         }
         Show(_textCarName, !empty);

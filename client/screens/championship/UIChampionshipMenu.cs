@@ -217,7 +217,7 @@ public sealed partial class UIChampionshipMenu : IMenu
         {
             BottomPanelCurrentMode = BottomPanelMode.CantRegister;
             _cantRegisterPanel.SceneObject.SetActive(true);
-            _textCantRegister.Text = LocalizationTools.GetText("MENUCHAMPIONSHIPLEADERBOARD_NOCAR").Replace("%%carCategory%%", place.UsedEvent is { } shown ? string.Join(", ", shown.VehicleClasses) : "");
+            _textCantRegister.Text = LocalizationTools.GetText("MENUCHAMPIONSHIPLEADERBOARD_NOCAR").Replace("%%carCategory%%", place.UsedEvent is { } shown ? string.Join(", ", shown.VehicleClasses.Bytes ?? []) : "");
             return;
         }
         if (pvp is null) return;

@@ -950,6 +950,13 @@ public sealed class CareerWayTests : ShippedGameTest
         StepFrames(60);
         Assert.Null(menu.PanelLeaderboard.Leaderboard);
         Await(() => menu.PanelLeaderboard.Leaderboard is not null, "the board, once more");
+
+        // Where he may not start he reads what cars may.
+        var other = new CarEvent();
+        AllowClasses(other.VehicleClasses);
+        menu.MapInfo!.UsedEvent = other;
+        menu.Init(menu.MapInfo, haveRightVehicleClasses: false);
+        Assert.Equal("You need a car of class B, C.", menu._textCantRegister.Text);
     }
 
     private void Earn(Consumable currency)
@@ -981,13 +988,25 @@ public sealed class CareerWayTests : ShippedGameTest
         UIVehicleSelector cars = Map.ChooseRaceMenu!.VehicleSelectorMenu!;
         Assert.Null(cars.CarDealersHub!.GetFirstDealerButton());
         WalkThroughTenCars(cars);
-        var filter = new UIVehicleSelectorFilter { FilteredDescriptions = [Zorvik.Assets.Catalogs.MapRecords.SoldCars.First()] };
-        cars.Display(Manager.PlayerProfile, [], RoadType.Circuit, null, useDefaultSelectedModelInstead: false, filter, forceStatisticsRefreshing: false, showWearBar: false);
+        var classes = new UIVehicleSelectorFilter();
+        AllowClasses(classes.FilteredClasses);
+        Show(classes);
+        Assert.Contains("B, C", cars._textNoCarClass!.Label!.Text);
+        Show(new UIVehicleSelectorFilter { FilteredDescriptions = [Zorvik.Assets.Catalogs.MapRecords.SoldCars.First()] });
         Map.ChooseRaceMenu.RefreshSelection();
         StepFrames(5);
         Assert.Equal(cars.CarDealersHub.GetFirstDealerButton(), EventSystem.Current!.Selected);
         InputDriver.Tap(Key.Return);
         Await(() => Manager.StackedGameModes[0].ModeType == DunvikGameModes.VehicleDealer, "the dealer");
+
+        void Show(UIVehicleSelectorFilter filter) =>
+            cars.Display(Manager.PlayerProfile, [], RoadType.Circuit, null, useDefaultSelectedModelInstead: false, filter, forceStatisticsRefreshing: false, showWearBar: false);
+    }
+
+    private static void AllowClasses(VehicleClassList classes)
+    {
+        classes.AddByte(global::Vehicle.Class.B);
+        classes.AddByte(global::Vehicle.Class.C);
     }
 
     /// <summary>However quickly he looks, name and figures are those of the last one.</summary>

@@ -68,6 +68,26 @@ public sealed class CarLightsTests : GameTest
         }
     }
 
+    /// <summary>Who turns leans, who brakes dives, and roads are banked. Where the light dips into the road, it ends in a line.</summary>
+    [Theory]
+    [InlineData(0f, 6f)]
+    [InlineData(4f, -5f)]
+    public void LightLiesOnTheRoadHoweverTheCarLeans(float dive, float lean)
+    {
+        new SceneObject("light", typeof(Light), typeof(TrackRenderSettings)).GetComponent<Light>()!.Intensity = 0.3f;
+        Camera eye = new SceneObject("eye").AddComponent<Camera>();
+        RoadCar.MakePlain(size: 200f, height: static (x, _) => HeightAt(x));
+        Transform player = MakeBox(new Vector3(0f, 0.3f, 0f));
+        player.Rotation = Quaternion.Euler(dive, 20f, lean);
+        VehicleProjectorManager manager = new SceneObject("manager").AddComponent<VehicleProjectorManager>();
+        manager.Initialize([], player, isOnTrack: false);
+        StepFrames(2);
+        manager.BeforeRenderCamera(eye);
+        Assert.All(manager.GetComponentInChildren<MeshFilter>()!.SharedMesh!.Vertices, static corner => Assert.InRange(corner.Y - HeightAt(corner.X), 0f, 0.5f));
+
+        static float HeightAt(float x) => 0.06f * x;
+    }
+
     private static Transform MakeBox(Vector3 place)
     {
         var car = new SceneObject("car", typeof(MeshFilter), typeof(MeshRenderer));
