@@ -10,8 +10,8 @@ public class VehicleProjectorBlob : Component
 
     private const int Corners = 4;
 
-    /// <summary>How far above and below the light's far edge the road is looked for, and how high the edge lies over it, in metres.</summary>
-    private const float GroundSearch = 3f, GroundGap = 0.05f;
+    /// <summary>How far above and below the light's far edge the road is looked for, and how high its far and near edges lie over it, in metres.</summary>
+    private const float GroundSearch = 3f, GroundGap = 0.05f, NearGap = 0.15f;
 
     /// <summary>The light of one end of the car.</summary>
     private sealed class End
@@ -72,10 +72,11 @@ public class VehicleProjectorBlob : Component
         for (int i = first; i < first + Corners; i++)
         {
             Vector3 corner = place.MultiplyPoint3x4(blob.OriginalVertices[i]);
-            if (isOnRoad) corner.Y = blob.OriginalVertices[i].Z > 0f ? HeightAside(corner, road.Point, road.Normal) + GroundGap : HeightAside(corner, near, road.Normal);
-            blob.Vertices[i] = corner;
+            // Side by side, flat boxes would miss each other.
             if (i == first) box = new Bounds(corner, Vector3.Zero);
             else box.Encapsulate(corner);
+            if (isOnRoad) corner.Y = blob.OriginalVertices[i].Z > 0f ? HeightAside(corner, road.Point, road.Normal) + GroundGap : HeightAside(corner, near, road.Normal) + NearGap;
+            blob.Vertices[i] = corner;
         }
         Vector3 size = box.Size * (1f - parameters.OverlapAllowed);
         float away = VehicleBounds.Extents.Z + size.Z * 0.5f;
