@@ -520,12 +520,17 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(30);
         Assert.Contains("750", FindFirst()!._packPrice.Text, StringComparison.Ordinal);
         Assert.False(FindFirst()!._discountPackContainer.SceneObject.ActiveSelf);
+        Assert.Equal(Looks(1), Looks(0));
 
-        static ItemPack? FindFirst()
+        static ItemPack? FindFirst() => Find(0);
+
+        static ItemPack? Find(int place)
         {
             CashShopPanel? tickets = CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.CashShopPanels[0];
-            return tickets?.GridLayout is { NbVirtualChildren: > 0, ListId.Count: > 0 } grid ? grid.GetActiveChildById(0)?.GetComponent<ItemPack>() : null;
+            return tickets?.GridLayout is { NbVirtualChildren: > 0, ListId.Count: > 0 } grid ? grid.GetActiveChildById(place)?.GetComponent<ItemPack>() : null;
         }
+
+        static (Color, float) Looks(int place) => (Find(place)!._packContent.Color, Find(place)!._packContent.FontSize);
     }
 
     /// <summary>By the tile of the currencies' page.</summary>
