@@ -395,6 +395,20 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(model, race.MainRacer.Actor!.ModelDescription!.UniqueID);
     }
 
+    /// <summary>After a purchase the offers stand there anew, with pictures that come at once.</summary>
+    [Fact]
+    public void ASeasonsPassIsShownAgain()
+    {
+        OpenShop(tickets: 100, points: 100, new DateOnly(2026, 12, 20));
+        AwaitPass();
+        Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack)[0].OnBuyButtonClicked();
+        Answer("PURCHASE_PREMIUMPAYMENT");
+        Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack).Count == 0, "the other offers");
+        AwaitPass();
+
+        static void AwaitPass() => Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.SeasonPass) is [{ IsLoaded: true }], "the season's pass");
+    }
+
     /// <summary>The choice begins as soon as he has it, and waits for him when he leaves it.</summary>
     [Fact]
     public void APassOfTheYearBringsACarAndAHelmet()
