@@ -41,7 +41,8 @@ internal sealed class CarPictures : ContentPiece
     private static void AddSideFrontView(TeamPlan team, CarPlan car, ContentOutput content)
     {
         const int width = 760, height = 380;
-        var picture = new MeshPicture(width, height, new Vector3(8.4f, 2.6f, 7.6f), new Vector3(0f, 0.36f, 0f), 13.6f).CutOut(isLit: true);
+        // The nose is nearer and takes more room.
+        var picture = new MeshPicture(width, height, new Vector3(8.2f, 2.6f, 7.82f), new Vector3(-0.2f, 0.36f, 0.22f), 14.2f).CutOut(isLit: true);
         picture.Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false);
         Texture texture = picture.Finish($"{team.ShortName} side");
         content.Bundle(BundlePaths.CarSideFrontViews + team.ShortName.ToLowerInvariant(), texture, new Sprite(texture, new Rect(0f, 0f, width, height), new Vector2(0.5f, 0.5f)) { Name = texture.Name });

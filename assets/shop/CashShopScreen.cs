@@ -67,7 +67,7 @@ internal sealed class CashShopScreen : ContentPiece
         card._background = UiKit.Shape(card, UiShapes.Fade, color.WithAlpha(0.5f), "Light").Fill(4f, 4f, 4f, 4f);
         card._packName = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -20f, CardWidth - 40f, 44f);
         card._baseImage = UiKit.Shape(card, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -84f, 250f, 172f);
-        card._packContent = UiKit.Text(card, new TypeStyle(UiStyle.Digits, 46f), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 112f, CardWidth - 60f, 84f);
+        card._packContent = UiKit.Text(card, new TypeStyle(UiStyle.Digits, ItemPack.MAX_SIZE_FONT_PACK * TextScale), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 112f, CardWidth - 60f, 84f);
         Image price = UiKit.Panel(card, UiStyle.Accent, UiStyle.Slant, name: "Price").At(UiAnchor.BottomCenter, 0f, 22f, CardWidth - 60f, 70f);
         card._packPrice = UiKit.Fit(UiKit.Text(price, new TypeStyle(UiStyle.Digits, 40f), "", alignment: UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f);
         card._soldOut = new LocalizedString("SHOP_SOLD_OUT");

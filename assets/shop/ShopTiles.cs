@@ -157,7 +157,7 @@ internal sealed class ShopTiles : ContentPiece
         tile._coloredBackground = UiKit.Shape(ground, UiShapes.Fade, Color.White, "Colour").Fill();
         UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.42f), "Shade").Fill();
         tile._teamLogo = Picture(ground, 92f, 92f).At(UiAnchor.TopLeft, 26f, -22f, 92f, 92f);
-        tile._teamNamePack = UiKit.Fit(UiKit.Text(ground, isWide ? UiStyle.WindowTitle : UiStyle.Heading, "")).At(UiAnchor.TopLeft, 134f, -18f, width - 232f, 60f);
+        tile._teamNamePack = UiKit.Fit(UiKit.Text(ground, isWide ? UiStyle.WindowTitle : UiStyle.Heading, "")).At(UiAnchor.TopLeft, 134f, -18f, width - 160f, 60f);
         tile._carNameText = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Quiet)).At(UiAnchor.TopLeft, 136f, -76f, width - 216f, 34f);
         tile._teamCar = Picture(ground, car, car * 0.5f).At(UiAnchor.TopCenter, 0f, isWide ? -112f : -160f, car, car * 0.5f);
         HorizontalLayout helmets = UiKit.Row(ground, 10f).At(UiAnchor.BottomLeft, 30f, FooterHeight + (isWide ? 52f : 140f), 2f * helmet + 10f, helmet);

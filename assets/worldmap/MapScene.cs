@@ -62,7 +62,8 @@ internal sealed class MapScene : ContentPiece
         parameters._lateTravelDefaultList = [.. career];
         parameters._lateTravelSpecificList =
         [
-            new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.RaceSolo, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextRaceSolo, .. career] },
+            // The championship is open, and nothing but its races can be chosen.
+            new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.RaceSolo, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextRaceSolo] },
             new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.RacePvP, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.LastChampionshipPvP, .. career] },
             new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.DailyEvent, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextDailyEvent, .. career] },
             new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.CarEvent, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.LastCarEvent] },
@@ -205,7 +206,7 @@ internal sealed class MapScene : ContentPiece
         var frame = root.SceneObject.AddComponent<MapCursorSelection>();
         var corners = root.SceneObject.AddComponent<MapCursorAnimation>();
         for (int i = 0; i < 4; i++) corners._imageList.Add(UiKit.Shape(root, UiShapes.Disc, UiStyle.Gold).At(UiAnchor.MiddleCenter, 0f, 0f, 16f, 16f));
-        (corners._color1, corners._color2, corners._baseDistance, corners._animIdleDistance) = (UiStyle.Gold, Color.White, 52f, 8f);
+        (corners._color1, corners._color2, corners._baseDistance, corners._animIdleDistance) = (UiStyle.Gold, Color.White, 40f, 8f);
         corners._animIdleOutCurve = corners._animInCurve = corners._animOutCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
         (frame._rootTransform, frame._selectionAnimations, frame._selectionFader) = (root, corners, root.Fader(root));
         frame._selectionGlow = UiKit.Shape(root, MapPictures.Halo, UiStyle.Gold, "Halo").At(UiAnchor.MiddleCenter, 0f, 0f, MapIcons.HaloSize, MapIcons.HaloSize).UiRect;

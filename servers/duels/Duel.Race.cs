@@ -75,7 +75,8 @@ internal sealed partial class Duel
     {
         int car = opCode == OPCodes.RaceAbandoned && !said.Has(DataKeys.PlayerPeerID) ? player.PeerId : said.GetInt(DataKeys.PlayerPeerID);
         bool isOwn = car == player.PeerId;
-        if (player.HasResult || (isOwn ? player.Finish is not null : player.Rival is not null || car != player.RivalPeerId)) return;
+        // A rival may arrive after the result. It stays as it is, but his time is told.
+        if (isOwn ? player.Finish is not null : player.Rival is not null || car != player.RivalPeerId) return;
         DuelTimes times = isOwn ? player.Own : player.Substitute;
         if (times.IsOver) return;
         switch (opCode)

@@ -17,15 +17,8 @@ internal sealed partial class Duel
     private void Settle(DateTimeOffset time)
     {
         foreach (DuelSeat seat in _seats)
-        {
-            if (seat.Finish is not (DuelFinish.RaceComplete or DuelFinish.CarBroken) || seat.RivalTimes.IsOver) continue;
-            TimeSpan waited = time - seat.FinishTime;
-            if (seat.Rival is not { } rival)
-            {
-                if (waited >= _longestWait) GiveUp(seat, seat.RivalPeerId, seat.Substitute);
-            }
-            else if (waited >= _longestDelay) RunOutOfTime(rival, time);
-        }
+            if (seat is { Finish: DuelFinish.RaceComplete or DuelFinish.CarBroken, Rival: { Own.IsOver: false } rival } && time - seat.FinishTime >= _longestDelay)
+                RunOutOfTime(rival, time);
         if (!HasNewResult(time) || time - _lastFailure < _nextTry) return;
         List<DuelSeat> settled = _seats.FindAll(seat => IsDue(seat, time));
         if (!TryKeep(settled, time)) return;

@@ -19,7 +19,7 @@ internal sealed partial class Duel
         Over,
     }
 
-    /// <summary>Whoever has finished waits no longer for the result. A rival who is still under way has lost, and may drive on.</summary>
+    /// <summary>Whoever has finished or broken down waits no longer for the result. A rival who is still under way may drive on.</summary>
     private static readonly TimeSpan _longestWait = TimeSpan.FromSeconds(15);
 
     /// <summary>Time from the end of the first to the end of the race.</summary>

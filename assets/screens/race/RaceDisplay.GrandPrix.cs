@@ -13,14 +13,14 @@ internal sealed partial class RaceDisplay
     private static UIGPEventGrandPrixPositionPanel SessionField(UiRect root)
     {
         var field = root.SceneObject.AddComponent<UIGPEventGrandPrixPositionPanel>();
-        field._currentObjectiveValueText = Goal(root, 190f);
+        field._currentObjectiveValueText = Goal(root, 214f);
         return field;
     }
 
     private static UIGPEventDuelPositionPanel QualifyingField(UiRect root)
     {
         var two = root.SceneObject.AddComponent<UIGPEventDuelPositionPanel>();
-        two._currentObjectiveValueText = Goal(root, 260f);
+        two._currentObjectiveValueText = Goal(root, 290f);
         // No laps are counted here.
         Image kind = UiKit.Panel(root, UiStyle.Panel, UiStyle.Slant, name: "Kind").At(UiAnchor.TopLeft, -8f, 0f, 184f, 54f);
         two._currentGameModeText = UiKit.Fit(UiKit.Text(kind, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(14f, right: 14f);
@@ -30,7 +30,7 @@ internal sealed partial class RaceDisplay
     private static Label Goal(Component parent, float width)
     {
         Image panel = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Goal").At(UiAnchor.TopLeft, GoalLeft, 0f, width, 54f);
-        UiKit.Text(panel, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.MiddleLeft, 20f, 0f, 110f, 54f).Says("GP_GOAL");
-        return Digits(panel, 30f, UiAnchor.MiddleRight).Fill(100f, right: 20f);
+        UiKit.Fit(UiKit.Text(panel, UiStyle.Small, "", UiStyle.Gold)).At(UiAnchor.MiddleLeft, 20f, 0f, 96f, 54f).Says("GP_GOAL");
+        return Digits(panel, 30f, UiAnchor.MiddleRight).Fill(124f, right: 20f);
     }
 }

@@ -11,7 +11,7 @@ internal sealed partial class TextPictures : SharedAssets
     private static readonly Dictionary<int, Action<SKCanvas>> _pictures = new()
     {
         // Currencies and points.
-        [0] = DrawResource, [1] = DrawCup, [2] = DrawMedal, [3] = DrawTicket, [27] = canvas => Draw(canvas, Star(48f, 50f, 44f), Color.White),
+        [0] = DrawResource, [1] = DrawCup, [2] = DrawMedal, [3] = DrawTicket, [27] = canvas => Lettering.Write(canvas, "XP", 48f, 48f, 50f, Color.White),
         [50] = DrawCog, [29] = DrawSeasonPass, [26] = DrawLogo, [51] = DrawEsport,
         [30] = canvas => DrawElite(canvas, 1), [31] = canvas => DrawElite(canvas, 2), [32] = canvas => DrawElite(canvas, 3),
         [33] = canvas => DrawElite(canvas, 4),

@@ -137,6 +137,15 @@ public static partial class ShopHelpers
         return FormatHelper.FormatPrice(currency, MathF.Ceiling(price / (1f - promotion.DiscountRatio)), setFreeTextifEmpty: false);
     }
 
+    /// <summary>The smallest prices can't be lowered by a part.</summary>
+    /// <param name="item">Its price already knows of the promotion.</param>
+    public static bool IsLowered(IQuorStoreItem item, KivoPromoDescription promotion, out float before)
+    {
+        float price = (float)item.PriceInLocalCurrency;
+        before = MathF.Floor(price / (1f - promotion.DiscountRatio));
+        return before > price;
+    }
+
     private static bool OwnsNewSeasonOffer => InventoryHelper.IsAlreadyPossessed(NEW_SEASON_OFFER_BUNDLE_ID, PurchaseType.Custom);
 
     private static bool HasNewSeasonPass(out IPassData? pass)

@@ -9,6 +9,9 @@ public sealed class LoadCameraIntroOperation : IAsyncOperation
     private readonly string _cameraPath, _cameraName;
     private readonly List<SceneObject> _serialisedCameras = [];
     private readonly bool _initialized;
+
+    /// <summary>The film's movements last as long as somebody holds its bundle.</summary>
+    private readonly IAsyncRef _film = new(), _overlay = new() { FilePath = CommonPath };
     private bool _mustStop;
 
     /// <param name="serialisedCameras">Films that lie in the scene already.</param>
@@ -45,10 +48,10 @@ public sealed class LoadCameraIntroOperation : IAsyncOperation
         SceneObject? camera = GetSerializedCamera();
         if (camera is null)
         {
-            var film = new IAsyncRef { FilePath = _cameraPath };
-            yield return film.LoadAsync();
+            _film.FilePath = _cameraPath;
+            yield return _film.LoadAsync();
             if (_mustStop) yield break;
-            if (film.Asset is SceneObject template) camera = EngineObject.Clone(template, root);
+            if (_film.Asset is SceneObject template) camera = EngineObject.Clone(template, root);
         }
         if (camera is null)
         {
@@ -57,10 +60,9 @@ public sealed class LoadCameraIntroOperation : IAsyncOperation
         }
         camera.Transform.Position = Vector3.Zero;
 
-        var common = new IAsyncRef { FilePath = CommonPath };
-        yield return common.LoadAsync();
+        yield return _overlay.LoadAsync();
         if (_mustStop) yield break;
-        if (common.Asset is not SceneObject overlay)
+        if (_overlay.Asset is not SceneObject overlay)
         {
             Logger.LogError(LogTag, $"commonObject : {CommonPath} not found");
             yield break;
@@ -75,6 +77,8 @@ public sealed class LoadCameraIntroOperation : IAsyncOperation
     {
         Instantiated = null;
         _serialisedCameras.Clear();
+        _film.Unref();
+        _overlay.Unref();
         _mustStop = true;
     }
 

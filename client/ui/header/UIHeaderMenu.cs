@@ -86,10 +86,11 @@ public sealed partial class UIHeaderMenu : IMenu
         if (_moneyBackgroundCut != null) _moneyBackgroundCut!.SceneObject.SetActive(!isShown);
     }
 
-    /// <summary>Nothing is for sale during a race.</summary>
+    /// <summary>Switches all buttons on or off, but nothing is for sale during a race, and friends aren't always to be had.</summary>
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
+        if (enable) ShowSocialButton(_buttonSocial);
         if (GameManager.TryGetInstance is not { } game) return;
         bool isForSale = game.CurrentGameMode is not IRaceMode;
         if (_buttonPlusGold != null) _buttonPlusGold!.SceneObject.SetActive(_wasPlusGoldShown && isForSale);
@@ -131,7 +132,6 @@ public sealed partial class UIHeaderMenu : IMenu
             Display(player, DisplayFlags.Wallet);
         else RefreshGeneralInfo();
         FollowMissions();
-        ShowSocialButton(_buttonSocial);
     }
 
     protected override void OnDisable()

@@ -68,7 +68,7 @@ public partial class ScrollRectSnap
     {
         base.OnFrame();
         // The window or the layout has changed.
-        if ((Content is { } content && content != null && content.Size.X != _contentLength) || UiRect.Size.X != _scrollLength)
+        if ((Content is { } content && content != null && content.Size.X != _contentLength) || UiRect.Size.X != _scrollLength || Excess != _placedExcess)
         {
             Measure();
             UpdateContentPosition();

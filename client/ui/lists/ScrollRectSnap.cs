@@ -29,6 +29,9 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     /// <summary>Speed of the glide, 0 without one, and of the last drag.</summary>
     private float _velocity, _transSpeed;
     private float _contentLength, _scrollLength;
+
+    /// <summary>By how much the content was longer than the view when it was put into its place.</summary>
+    private float _placedExcess;
     private bool _lockTranslate, _isInit, _snapEnabled = true;
     private int _curElement;
     private Listeners<Action<int>> _snapDoneEvent, _snapNearEvent;
@@ -66,6 +69,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
 
     /// <summary>From the first page to the last, if the content is as wide as all pages.</summary>
     private float Way => _contentLength - _snapInterval;
+    private float Excess => _contentLength - _scrollLength;
 
     public void ComputeConstants()
     {
@@ -205,8 +209,9 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
 
     private void UpdateContentPosition()
     {
+        _placedExcess = Excess;
         if (Content is not { } content || content == null) return;
-        content.LocalPosition = new Vector3(_curDX + (_contentLength - _scrollLength) * 0.5f, 0f, content.LocalPosition.Z);
+        content.LocalPosition = new Vector3(_curDX + Excess * 0.5f, 0f, content.LocalPosition.Z);
     }
 
     /// <summary>The first of equally near ones; -1 without any.</summary>

@@ -143,6 +143,27 @@ public sealed class DuelTests : IDuelOutlet
         Assert.Equal([2, 3], _kept);
     }
 
+    /// <summary>Nor does who is out, and a rival without a player isn't out because of that.</summary>
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, -1)]
+    public void ARivalWithoutAPlayerMayArriveAfterTheResult(bool hasFinished, int outcome)
+    {
+        _duel.Connect(_ada);
+        Run(4);
+        Say(_ada, OPCodes.PlayerReady);
+        Run(66);
+        if (hasFinished) Finish(_ada, 2, 66);
+        else Say(_ada, OPCodes.RaceAbandoned);
+        Run(16);
+        Assert.Equal(outcome, _ada.Rewards?.Outcome);
+        Assert.DoesNotContain(_said, static line => line.StartsWith("2 <- 220 -2"));
+        Finish(_ada, -2, 82);
+        Run(1);
+        Assert.Equal($"2 <- 220 -2 {82 * Second}", _said[^1]);
+        Assert.Equal([2], _kept);
+    }
+
     [Fact]
     public void WhoeverIsMissingIsReplacedInTime()
     {

@@ -74,6 +74,8 @@ public sealed class RewindRaceTests : ShippedGameTest
         // Who has lost a wheel can go back to before.
         GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
         Await(() => wallet.Rewinds > 0f, "another ticket");
+        Transform[] parts = [.. player.Dynamics.DamageablePartDynamicsByColliders!.Values.Select(static part => part.Transform), .. player.Dynamics.GetWheels()!.Select(static wheel => wheel.Transform!)];
+        Vector3[] places = [.. parts.Select(static part => part.LocalPosition)];
         player.Dynamics.TryRaiseFxEvent(new CollisionEventArgs(player.Dynamics)
         {
             CollisionType = CollisionType.Impact,
@@ -87,7 +89,13 @@ public sealed class RewindRaceTests : ShippedGameTest
         StepFrames(60);
         new OneDevice("mouse").Point(Scenes.FindComponent<IUIRaceHud>()!._rewindButton!);
         Await(() => rewind.IsRewinding, "the panel");
-        rewind.GoTo(0.3f);
+        // What has come off is seen on the car wherever it still was.
+        foreach ((float moment, bool isWhole) in ((float, bool)[])[(0.3f, true), (0.999f, false), (0.3f, true)])
+        {
+            rewind.GoTo(moment);
+            StepFrames(10);
+            Assert.Equal(isWhole, parts.Zip(places).All(static part => Vector3.Distance(part.First.LocalPosition, part.Second) < 0.5f));
+        }
         StepFrames(400);
         rewind.EndRewind();
         Await(() => !rewind.IsActive, "the race before the crash");

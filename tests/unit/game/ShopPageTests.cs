@@ -395,6 +395,20 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(model, race.MainRacer.Actor!.ModelDescription!.UniqueID);
     }
 
+    /// <summary>After a purchase the offers stand there anew, with pictures that come at once.</summary>
+    [Fact]
+    public void ASeasonsPassIsShownAgain()
+    {
+        OpenShop(tickets: 100, points: 100, new DateOnly(2026, 12, 20));
+        AwaitPass();
+        Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack)[0].OnBuyButtonClicked();
+        Answer("PURCHASE_PREMIUMPAYMENT");
+        Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack).Count == 0, "the other offers");
+        AwaitPass();
+
+        static void AwaitPass() => Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.SeasonPass) is [{ IsLoaded: true }], "the season's pass");
+    }
+
     /// <summary>The choice begins as soon as he has it, and waits for him when he leaves it.</summary>
     [Fact]
     public void APassOfTheYearBringsACarAndAHelmet()
@@ -520,12 +534,17 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(30);
         Assert.Contains("750", FindFirst()!._packPrice.Text, StringComparison.Ordinal);
         Assert.False(FindFirst()!._discountPackContainer.SceneObject.ActiveSelf);
+        Assert.Equal(Looks(1), Looks(0));
 
-        static ItemPack? FindFirst()
+        static ItemPack? FindFirst() => Find(0);
+
+        static ItemPack? Find(int place)
         {
             CashShopPanel? tickets = CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.CashShopPanels[0];
-            return tickets?.GridLayout is { NbVirtualChildren: > 0, ListId.Count: > 0 } grid ? grid.GetActiveChildById(0)?.GetComponent<ItemPack>() : null;
+            return tickets?.GridLayout is { NbVirtualChildren: > 0, ListId.Count: > 0 } grid ? grid.GetActiveChildById(place)?.GetComponent<ItemPack>() : null;
         }
+
+        static (Color, float) Looks(int place) => (Find(place)!._packContent.Color, Find(place)!._packContent.FontSize);
     }
 
     /// <summary>By the tile of the currencies' page.</summary>

@@ -57,6 +57,8 @@ public sealed class CareerWayTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
+        // Who plays alone has no friends to invite.
+        Assert.False(Map.HeaderMenu!.ButtonSocial!.SceneObject.ActiveInHierarchy);
         // Without it there are no smooth edges.
         Assert.True(GraphicsQualityLevel.HasQualityProfile);
 
@@ -935,8 +937,11 @@ public sealed class CareerWayTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        Map.MapInfoList.Find(static place => place.UsedEvent is EventPvP)!.DaridIcon!.ButtonPressed();
+        MapInfo contest = Map.MapInfoList.Find(static place => place.UsedEvent is EventPvP)!;
+        contest.DaridIcon!.ButtonPressed();
         AwaitTop<MenuContextChampionship>();
+        // Stars are won elsewhere.
+        Assert.False(((UIMapDaridIconRace)contest.Childrens![0].DaridIcon!).Stars!.SceneObject.ActiveSelf);
         UIChampionshipMenu menu = Map.ChampionshipMenu!;
         Await(() => menu.PanelLeaderboard.Leaderboard is not null, "the board");
         menu.RefreshUI();

@@ -90,6 +90,27 @@ public sealed class MapReturnTests : ShippedGameTest
         MapInfo Find() => Map.MapInfoList.Find(place => isDaily ? place.Type == MapInfo.MapInfoType.DailyEvent : place is { UsedEvent: EventPvP, Childrens.Count: > 0 })!;
     }
 
+    /// <summary>The championship is open, and of all its places only the races can be seen.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void TheMapOpensAtARaceAfterWhichNoneFollows(int racesWon)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
+        for (int i = 0; i < racesWon; i++) CareerRuns.Count(FirstCup, FirstRace + i, Win);
+        MapCamTravelAtInit.Set(MapInfo.MapInfoType.Race, FirstRace, FirstCup, isPvP: false);
+        MapCamTravelAtInit.RacePreviousStars = 3;
+        StoredPrefsHelper.SetInt(global::Map.Map.LastChampionshipSoloKey, FirstCup);
+        StoredPrefsHelper.SetInt(global::Map.Map.LastChampionshipKey, FirstCup);
+        OpenMap();
+        Assert.IsType<MenuContextChampionship>(Top);
+        MapInfo driven = Map.MapInfoList.Find(static place => place.UniqueID == FirstCup)!.Childrens!.Find(static race => race.UniqueID == FirstRace)!;
+        Vector3 way = Map.CameraFreeRoam!.GetCurrentlyAimedPoint() - driven.Transform.Position;
+        Assert.True(new Vector2(way.X, way.Z).Length < 15f, $"{way}");
+    }
+
     /// <summary>His stars would be enough for the next one too.</summary>
     [Fact]
     public void AChampionshipGoesOnInTheNextSession()

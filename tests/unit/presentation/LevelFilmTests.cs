@@ -12,7 +12,10 @@ public sealed class LevelFilmTests : EngineTest
         public override void Build(ContentOutput content)
         {
             var film = new SceneObject("Camera_0", typeof(AnimationEventCatcher));
-            var eye = new SceneObject("Eye", typeof(Camera));
+            var eye = new SceneObject("Eye", typeof(Camera), typeof(ClipPlayer));
+            var flight = new AnimationClip("Flight");
+            flight.SetCurves("", Animated.LocalPosition, AnimationCurve.Linear((0f, 1f), (10f, 2f)), AnimationCurve.Constant(0f), AnimationCurve.Constant(0f));
+            eye.GetComponent<ClipPlayer>()!.Clip = flight;
             eye.Transform.SetParent(film.Transform);
             film.SetActive(false);
             content.Bundle("OnBoarding/Prefabs/Cameras/Shop/Camera_0_Bundle", film);
@@ -75,6 +78,23 @@ public sealed class LevelFilmTests : EngineTest
         Assert.Null(Scenes.FindComponent<UICameraIntroCommon>(includeInactive: true));
         film.Delete();
         Assert.Same(_below, CameraManager.MainFrameCurrentCamera);
+    }
+
+    /// <summary>The level that was left closes its bundles last.</summary>
+    [Fact]
+    public void TheEyeMovesWhenUnusedBundlesAreClosed()
+    {
+        CameraIntroManager film = Load("");
+        GC.Collect();
+        for (int i = 0; i < 5; i++)
+        {
+            IAsyncResourceManager.Instance.RemoveUnusedResources(0f);
+            StepFrames(2);
+        }
+        film.Start();
+        StepFrames(2);
+        Assert.NotEqual(0f, CameraManager.MainFrameCurrentCamera!.Transform.LocalPosition.X);
+        film.Delete();
     }
 
     [Fact]

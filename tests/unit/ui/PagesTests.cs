@@ -54,6 +54,20 @@ public sealed class PagesTests : UiTest
     }
 
     [Fact]
+    public void AShorterRowBeginsWhereTheLongerOneDid()
+    {
+        UiRect row = _view.Content!;
+        float start = Start();
+        row.SizeDelta = new Vector2(400f, row.SizeDelta.Y);
+        _view.NbElement = 2;
+        _view.Reinit();
+        StepFrames(2);
+        Assert.Equal((400f, start), (row.Size.X, Start()));
+
+        float Start() => row.LocalPosition.X - row.Size.X * 0.5f;
+    }
+
+    [Fact]
     public void CodeLeadsFromPageToPage()
     {
         foreach ((Action move, string told) in new (Action, string)[]

@@ -37,7 +37,7 @@ public sealed class ItemPack : ICashShopPack
         if (CurrentPack is not { PurchasableItem: { } item } pack) return;
         string text = TextPrefix + pack.LocalizedPackName;
         _packName.Text = item.StoreType == QuorStoreType.InGame && LocalizationTools.Catalog?.HasString(text) == true ? LocalizationTools.GetText(text) : pack.LocalizedPackName;
-        _packContent.Text = pack.GetBaseContent();
+        Write(_packContent, pack.GetBaseContent(), MAX_SIZE_FONT_PACK, WHITE_FONT_COLOR);
         bool isSoldOut = KivoPlayerProfile.Current?.ShopProfile.IsSoldOut(item.Id) == true;
         Interactable = !isSoldOut;
         Write(_packPrice, isSoldOut ? _soldOut?.Text ?? "" : pack.GetPackPrice(), MAX_SIZE_FONT_PACK, WHITE_FONT_COLOR);

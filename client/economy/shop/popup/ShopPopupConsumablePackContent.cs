@@ -28,7 +28,9 @@ public sealed class ShopPopupConsumablePackContent : IShopPopupContent
         int bonus = pack.GetBonusRewardByType(reward.Type)?.Value ?? 0;
         _bonusDescription.SceneObject.SetActive(bonus > 0);
         Fill(_bonusDescription, ("%%tag1start%%", $"<color=#{ColorHelper.ColorToHexCode(_colorBonus)}>"), ("%%tag1end%%", "</color>"), ("%%count%%", $"{reward.Value - bonus}"), ("%%count2%%", $"{bonus}"));
-        _promoUI.Init(item.Id, reward.Type == Consumable.KivoTicket ? ShopContentType.CreditPack : ShopContentType.ResourcePack);
+        ShopContentType type = reward.Type == Consumable.KivoTicket ? ShopContentType.CreditPack : ShopContentType.ResourcePack;
+        if (ShopHelpers.GetGroupedDateBasedPromoByContentType(type) is { } promotion && !ShopHelpers.IsLowered(item, promotion, out _)) _promoUI.Hide();
+        else _promoUI.Init(item.Id, type);
     }
 
     private static void Fill(LocalizedRichText text, params ReadOnlySpan<(string Name, string Value)> values)

@@ -52,9 +52,7 @@ public abstract partial class IShopTile
         else
         {
             Consumable currency = Enum.Parse<Consumable>(item.IsoCurrencySymbol);
-            float before = MathF.Floor((float)item.PriceInLocalCurrency / (1f - promoDesc.DiscountRatio));
-            // The smallest prices can't be lowered by a part.
-            if (before <= (float)item.PriceInLocalCurrency)
+            if (!ShopHelpers.IsLowered(item, promoDesc, out float before))
             {
                 footer.Initialize(ShopHelpers.FormatPrice(item), "", forcePricePromoColor: false);
                 return 0;

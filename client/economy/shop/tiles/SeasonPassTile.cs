@@ -71,7 +71,9 @@ public sealed class SeasonPassTile : IShopTile
         Load(_backGround, eventDescription.UiSpriteBackgroundPath);
         Load(_logoEvent, eventDescription.UiSpriteTitlePath);
         if (eventDescription.UiOverrideShopTileSprite) Load(_rewards, eventDescription.UiSpriteRewardsPath);
-        _assetLoading -= events - SeasonFlags.Fill(_flagList, eventDescription, _flagModel, _flagContainer, PriorityLoad.Instant, OnAssetLoaded);
+        // Flags that come at once are counted meanwhile.
+        int flags = SeasonFlags.Fill(_flagList, eventDescription, _flagModel, _flagContainer, PriorityLoad.Instant, OnAssetLoaded);
+        _assetLoading -= events - flags;
         OnAssetLoaded(null);
     }
 

@@ -52,12 +52,10 @@ public sealed class UIMapDaridIconRace : UIMapDaridIcon
     {
         if (MapInfo is not { UsedEvent: { } contest, UsedRace: { } race } place || UIMapHelper.TryGetInstance?.DaridIconParameters is not { } sprites
             || sprites.GetRaceInfos(contest) is not { } infos) return;
-        if (!place.IsPvP)
-        {
-            if (place.IsLocked && Rect2?.GetComponent<Image>() is { } second)
-                second.Color = second.Color with { A = place.Map?.MapParameters.RaceSoloMicroAlpha ?? 1f };
-            ShowStars(place, hasStars: !place.IsLocked && contest is not Tuto);
-        }
+        if (!place.IsPvP && place.IsLocked && Rect2?.GetComponent<Image>() is { } second)
+            second.Color = second.Color with { A = place.Map?.MapParameters.RaceSoloMicroAlpha ?? 1f };
+        // The sign may have stood for another race before.
+        ShowStars(place, hasStars: !place.IsPvP && !place.IsLocked && contest is not Tuto);
         bool isOffRoad = race.GetRoadType() == RoadType.OffRoad;
         foreach (SceneObject sign in _panelOffRoadList) sign.SetActive(isOffRoad);
         PanelInfos?.SetActive(true);

@@ -107,7 +107,7 @@ public abstract partial class Dynamics
     /// <summary>Shows what the simulation moves, once a frame.</summary>
     protected virtual void OnTransformComponentUpdated()
     {
-        for (int i = 0; i < _brokenParts.Count; i++) _brokenParts[i].UpdateTransformComponent();
+        for (int i = 0; i < _brokenParts.Count; i++) _brokenParts[i].UpdateTransformComponent(IsRewinding && BreaksLater(_brokenParts[i]));
     }
 
     /// <param name="forceTransform">Shows the vehicle there at once, not with the next frame.</param>

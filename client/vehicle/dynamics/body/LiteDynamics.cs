@@ -105,16 +105,24 @@ public sealed partial class LiteDynamics : IDynamics
     public void Clear()
     {
         if (Transform == null) return;
-        Transform!.LocalPosition = _transformLocalPosition;
-        Transform.LocalRotation = Quaternion.Identity;
+        PutBack();
         foreach (IJoint joint in _joints) joint.Clear();
         IsInitialized = false;
     }
 
     /// <summary>Moves the node to its body, once a frame.</summary>
-    public void UpdateTransformComponent()
+    /// <param name="isStillOnVehicle">Shows it there: time has been taken back to before it came off.</param>
+    public void UpdateTransformComponent(bool isStillOnVehicle = false)
     {
-        if (Transform != null) Transform!.SetPositionAndRotation(TransformPosition, _body.Rotation);
+        if (Transform == null) return;
+        if (isStillOnVehicle) PutBack();
+        else Transform!.SetPositionAndRotation(TransformPosition, _body.Rotation);
+    }
+
+    private void PutBack()
+    {
+        Transform.LocalPosition = _transformLocalPosition;
+        Transform.LocalRotation = Quaternion.Identity;
     }
 
     public void Destroy()

@@ -90,7 +90,7 @@ public abstract partial class Dynamics
         for (int i = broken - 1; i >= 0; i--)
         {
             LiteDynamics part = _brokenParts[i];
-            if (part.ReleaseTime <= _totalElapsedTime) continue;
+            if (!BreaksLater(part)) continue;
             _brokenParts.RemoveAt(i);
             if (TryGetDamageablePartColliderByDynamics(part, out Collider? collider)) collider!.Enabled = true;
             part.Clear();
@@ -103,6 +103,9 @@ public abstract partial class Dynamics
         }
         BringHangingParts();
     }
+
+    /// <summary>Time has been taken back to before the part broke off.</summary>
+    private bool BreaksLater(LiteDynamics part) => part.ReleaseTime > _totalElapsedTime;
 
     /// <summary>Puts those back that aren't among the broken parts any more.</summary>
     protected virtual void MendWheels()
