@@ -98,7 +98,7 @@ internal static partial class PurchaseRecords
     /// <summary>Once for each league that a player reaches, for less than its worth.</summary>
     private static void AddLeaguePacks(PurchaseDescription catalog)
     {
-        const int points = 500, tickets = 5, parts = 8;
+        const int points = 500, tickets = 5, parts = 8, rare = 2;
         for (int league = 0; league < LeaguesWithPacks; league++)
         {
             var pack = new LeaguePackDescription
@@ -107,7 +107,8 @@ internal static partial class PurchaseRecords
                 _resourcePoints = Scale(points, league), _rarityColor = PartRarity.Rare, _showInCashShop = false,
                 _serverTags = [ServerTag.PerformanceParts, ServerTag.ResourcePoints, ServerTag.KivoTickets, LeagueTag(league)],
             };
-            pack.SetPartsContent(parts, parts, 0, 2, league <= FirstEpicLeague ? 1 : 0, 0);
+            int epic = league <= FirstEpicLeague ? 1 : 0;
+            pack.SetPartsContent(parts, parts, parts - rare - epic, rare, epic, 0);
             catalog.AddCustom(pack);
             AddOffer(catalog, $"kivo.offer.league.{league}", pack.Name, Consumable.KivoTicket, tickets + ToTickets(pack.ResourcePoints) + 2, [pack.UniqueID],
                 ServerTag.InApp, LeagueTag(league));

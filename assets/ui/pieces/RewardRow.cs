@@ -9,17 +9,17 @@ namespace Zorvik.Assets.Ui;
 /// <summary>What a tier, a pack or an offer brings, side by side.</summary>
 internal static class RewardRow
 {
-    public const float ItemWidth = 168f, ItemHeight = 176f;
+    public const float ItemHeight = 176f;
 
-    private const float PictureHeight = 96f;
+    private const float ItemWidth = 168f, PictureHeight = 96f;
 
     /// <param name="most">So many things at once, besides points.</param>
-    public static RewardUIList RewardList(this Component parent, int most = 6)
+    public static RewardUIList RewardList(this Component parent, int most = 6, float itemWidth = ItemWidth)
     {
         HorizontalLayout row = UiKit.Row(parent, UiStyle.SmallGap).Sized(height: ItemHeight);
         RewardUIList list = row.SceneObject.AddComponent<RewardUIList>();
         (list._maxElements, list._alwaysDisplayGuarantedRares) = (most, true);
-        foreach (RewardUIType type in Enum.GetValues<RewardUIType>()) list._rewardUIItems.Add(AddItem(row, type));
+        foreach (RewardUIType type in Enum.GetValues<RewardUIType>()) list._rewardUIItems.Add(AddItem(row, type, itemWidth));
         return list;
     }
 
@@ -38,17 +38,17 @@ internal static class RewardRow
         return header;
     }
 
-    private static RewardUIItem AddItem(Component row, RewardUIType type)
+    private static RewardUIItem AddItem(Component row, RewardUIType type, float width)
     {
         bool isThing = type >= RewardUIType.Stickers;
-        Image ground = UiKit.Panel(row, UiStyle.Raised, name: $"{type}").Sized(ItemWidth, ItemHeight);
+        Image ground = UiKit.Panel(row, UiStyle.Raised, name: $"{type}").Sized(width, ItemHeight);
         RewardUIItem item = ground.SceneObject.AddComponent<RewardUIItem>();
         (item._rewardUIType, item._backgroundImage) = (type, ground);
         if (RarityOf(type) is { } rarity)
             UiKit.Panel(ground, ResearchLook.Palette.GetRarityColor(rarity).WithAlpha(0.4f), name: "Rarity").Fill();
         if (isThing)
         {
-            item._rewardImage = UiKit.Shape(ground, null, Color.White, "Thing").At(UiAnchor.TopCenter, 0f, -12f, ItemWidth - 24f, PictureHeight);
+            item._rewardImage = UiKit.Shape(ground, null, Color.White, "Thing").At(UiAnchor.TopCenter, 0f, -12f, width - 24f, PictureHeight);
             (item._rewardImage.KeepsShape, item._rewardImage.Enabled) = (true, false);
         }
         if (type == RewardUIType.PhysicalReward) item._rewardIcon = item._rewardImage;

@@ -100,7 +100,13 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(ShopContentType.ResourcePack, Ask(Shop.Tabs[2].GetShopTileById("kivo.points.medium")!));
         Assert.Null(Ask(Shop.Tabs[2].GetShopTileById("kivo.offer.tickets.medium")!));
         Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack).Count > 0, "the league's pack");
-        Assert.Equal(ShopContentType.LeaguePack, Ask(Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack)[0]));
+        var league = (LeaguePackTile)Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack)[0];
+        Assert.Equal(ShopContentType.LeaguePack, Ask(league));
+        // Each kind of parts has its own card, and together they are what the tile says.
+        string mark = RewardUIList.MULTIPLY_MARK;
+        Assert.Equal(league._partsAmount.Text, $"x{((ShopPopupLeaguePackContent)ShopPopup.Instance.GetPopup(ShopContentType.LeaguePack)!)._list.RewardUIItems
+            .Where(static item => item.SceneObject.ActiveSelf && item.RewardUIType is >= RewardUIType.RandomParts and <= RewardUIType.GuaranteedLegendaryParts)
+            .Sum(item => int.Parse(item._rewardTitle!.Text.Split(mark)[1], System.Globalization.CultureInfo.InvariantCulture))}");
         Assert.Equal(ShopContentType.ChristmasPass, Ask(Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<ChristmasOfferTile>().First()));
 
         static ShopContentType? Ask(IShopTile tile)
