@@ -64,10 +64,10 @@ internal sealed class RewardBand : IScreenTexts
     {
         UiRect place = UiKit.Box(box, "Rewards of points").Fill();
         var panel = place.SceneObject.AddComponent<GPEventFriezeRewardSubPanel>();
-        UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Ground").Fill();
+        panel._circuit = SeriesPage.AddCircuit(place, 0.5f);
         UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -Top - 6f, 10f, 60f).Slant = UiStyle.Slant;
         panel._title = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -Top, 1100f, 72f);
-        UiKit.Text(place, UiStyle.Action, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top, 700f, 72f).Says("GP_EVENT_POINTS");
+        UiKit.Text(place, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top, 700f, 72f).Shadowed().Says("GP_EVENT_POINTS");
 
         // As high on every screen: the band belongs to the cards below it.
         const float above = Top + 100f, below = 150f;
@@ -147,8 +147,9 @@ internal sealed class RewardBand : IScreenTexts
         AddParts(gains, UiKit.Row(lines, 16f, UiAnchor.MiddleCenter).Sized(height: 72f), 132f, 64f, 38f);
         HorizontalLayout money = UiKit.Row(lines, 14f, UiAnchor.MiddleCenter).Sized(height: 90f);
         gains._bottomContainer = money.SceneObject;
-        (gains._creditsImage, gains._creditsText) = (Picture("Heap of tickets", 104f), Amount(money, "Tickets", UiStyle.Action));
-        (gains._ressourcePointImage, gains._ressourcePointText) = (Picture("Heap of points", 104f), Amount(money, "Points", UiStyle.Action));
+        var amounts = new TypeStyle(UiStyle.Strong, 36f);
+        (gains._creditsImage, gains._creditsText) = (Picture("Heap of tickets", 112f), Amount(money, "Tickets", amounts));
+        (gains._ressourcePointImage, gains._ressourcePointText) = (Picture("Heap of points", 112f), Amount(money, "Points", amounts));
         gains._creditsThresholdSpriteList = Heaps(_ticketHeaps, ShopPictures.TicketsOf);
         gains._ressourcePointsThresholdSpriteList = Heaps(_pointHeaps, ShopPictures.PointsOf);
         (gains._liveryContainer, gains._helmetContainer) = (Thing(GPEventRewardItemType.Livery), Thing(GPEventRewardItemType.Helmet));

@@ -43,15 +43,22 @@ internal sealed class SeriesPage : IScreenTexts
         new("GP_SERIE_PAID", "once more for %%price%%", "encore une fois pour %%price%%", "noch einmal für %%price%%", "otra vez por %%price%%", "ancora una volta per %%price%%"),
     ];
 
+    /// <summary>Where the grand prix is driven, behind a whole page.</summary>
+    public static TrackPreview AddCircuit(UiRect place, float shade)
+    {
+        Image picture = UiKit.Shape(place, null, Color.White.WithAlpha(0f), "Circuit").Fill();
+        picture.Covers = true;
+        var circuit = picture.SceneObject.AddComponent<TrackPreview>();
+        circuit._image = picture;
+        UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(shade), "Shade").Fill();
+        return circuit;
+    }
+
     public static GPEventUISeriesSubPanel Add(UiRect box)
     {
         UiRect place = UiKit.Box(box, "Series").Fill();
         var panel = place.SceneObject.AddComponent<GPEventUISeriesSubPanel>();
-        Image picture = UiKit.Shape(place, null, Color.White.WithAlpha(0f), "Circuit").Fill();
-        picture.Covers = true;
-        panel._gpBackgroundImage = picture.SceneObject.AddComponent<TrackPreview>();
-        panel._gpBackgroundImage._image = picture;
-        UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.42f), "Shade").Fill();
+        panel._gpBackgroundImage = AddCircuit(place, 0.42f);
         panel._trackData = TrackPanel.Add(UiKit.Box(place, "Facts").Fill(bottom: 64f, top: -64f), out _);
         panel._trackData._trackShapeImage.At(UiAnchor.TopRight, -UiStyle.Margin - 40f, -MenuHeader.Height - 84f, 290f, 290f);
         // The grand prix' own name stands where the circuit's would.

@@ -1,4 +1,5 @@
 using SeasonalContent;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
@@ -20,6 +21,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     [Authored] internal GPEventRewardFrieze _frieze = null!;
     [Authored] internal Label _title = null!;
     [Authored] internal Button _skipIncrementButton = null!, _continueButton = null!;
+    [Authored(Optional = true)] internal TrackPreview? _circuit;
     [Authored(Optional = true)] internal SoundSource? _soundIncrementPoint;
 
     private List<RewardList> _rewardLists = [];
@@ -49,6 +51,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         }
         GPEventProfile? profile = GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(grandPrix.UniqueID);
         _title.Text = grandPrix.LocalizedName;
+        if (_circuit != null) _circuit!.Show(grandPrix.GetFirstTrack(out KivoRace? race), race);
         _frieze.Init(grandPrix, profile);
         ScrollToItem(None);
         if (profile is not { HasNewPoints: true }) return;
@@ -65,6 +68,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         base.Close();
         if (_isPointChange && !_delayedStart) OnSkipIncrement();
         _isPointChange = false;
+        if (_circuit != null) _circuit!.Clear();
     }
 
     /// <param name="indiceItem">The reward that comes into the middle, -1 for the player's points.</param>
