@@ -88,9 +88,9 @@ internal sealed partial class Duel
                 if ((uint)sector < DuelTimes.SectorCount && ticks > 0 && ticks >= _pace.Sector && (times.Sectors[sector] == 0 || ticks < times.Sectors[sector]))
                     TellSector(player, car, times, sector, ticks);
                 break;
-            case OPCodes.RaceFinished when said.GetLong(DataKeys.ChronoTicks) is > 0 and var chrono && chrono < _pace.Race:
-                // Nobody drives like that. Its sender reads that he hasn't arrived.
-                if (isOwn) (player.Finish, player.FinishTime) = (DuelFinish.CarBroken, time);
+            case OPCodes.RaceFinished when isOwn && said.GetLong(DataKeys.ChronoTicks) is > 0 and var chrono && chrono < _pace.Race:
+                // Nobody drives like that. Its sender reads that he hasn't arrived. A rival's time is made up once the player is out, and may be as short.
+                (player.Finish, player.FinishTime) = (DuelFinish.CarBroken, time);
                 GiveUp(player, car, times);
                 break;
             case OPCodes.RaceFinished when said.GetLong(DataKeys.ChronoTicks) is > 0 and var chrono:

@@ -145,9 +145,9 @@ public sealed class DuelTests : IDuelOutlet
 
     /// <summary>Nor does who is out, and a rival without a player isn't out because of that.</summary>
     [Theory]
-    [InlineData(true, 1)]
-    [InlineData(false, -1)]
-    public void ARivalWithoutAPlayerMayArriveAfterTheResult(bool hasFinished, int outcome)
+    [InlineData(true, 1, 82)]
+    [InlineData(false, -1, 45)]
+    public void ARivalWithoutAPlayerMayArriveAfterTheResult(bool hasFinished, int outcome, int rival)
     {
         _duel.Connect(_ada);
         Run(4);
@@ -158,9 +158,9 @@ public sealed class DuelTests : IDuelOutlet
         Run(16);
         Assert.Equal(outcome, _ada.Rewards?.Outcome);
         Assert.DoesNotContain(_said, static line => line.StartsWith("2 <- 220 -2"));
-        Finish(_ada, -2, 82);
+        Finish(_ada, -2, rival);
         Run(1);
-        Assert.Equal($"2 <- 220 -2 {82 * Second}", _said[^1]);
+        Assert.Equal($"2 <- 220 -2 {rival * Second}", _said[^1]);
         Assert.Equal([2], _kept);
     }
 
