@@ -59,7 +59,11 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
     }
 
     /// <summary>When its turn has come: who plays with somebody else for the first time also has news to read.</summary>
-    public override void Show() => Enqueue();
+    public override void Show()
+    {
+        _panel.SetActive(false);
+        Enqueue();
+    }
 
     public void Enqueue() => ModalWindowQueue.Instance.Enqueue(this, 0);
 

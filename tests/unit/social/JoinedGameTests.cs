@@ -33,11 +33,15 @@ public sealed class JoinedGameTests : ShippedGameTest
         // A second visit keeps what he has changed there since.
         Preferences.HandOn(home, DataFolder, PersonalSettings.Contains);
         Launch();
+        ModalWindowQueue.Instance.Pause();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(("ger", "H", 0.25f), (Preferences.GetText(LanguageManager.LANGUAGE_KEY), Preferences.GetText("Controls.Horn"), Preferences.GetFloat(PreferencesProfile.MusicVolumeStoredPrefKey)));
         Assert.False(Preferences.Has("ClubMember") || KeyStore.Get("ClubCode") is not null);
         // The services hear that he has learnt.
         Await(static () => KivoPlayerProfile.Current is { Ranking.LeagueTier: < KivoConstants.TUTORIAL_LEAGUE }, "the first real league");
+        Await(static () => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the question for his name");
+        Assert.True(FindQuestion() is null, "the question is seen before its turn");
+        ModalWindowQueue.Instance.Unpause();
         Await(static () => AreNewsOpen() || FindQuestion() is not null, "something to read");
         StepFrames(60);
         // One thing after the other.
