@@ -17,7 +17,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
     /// <summary>Size that all players' recordings may have together.</summary>
     internal const long MostStoredBytes = 256L * 1024 * 1024;
 
-    /// <summary>So long a recording can still be fetched when no run names it any more. As often such files are looked for.</summary>
+    /// <summary>So long a recording can still be fetched when no run names it any more, while there is room. As often such files are looked for.</summary>
     private static readonly TimeSpan _rest = TimeSpan.FromHours(1);
 
     private DateTimeOffset _lastClean;
@@ -51,7 +51,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         return new JsonObject { [Keys.FileVersion.Value] = kept.GhostVersion };
     }
 
-    /// <summary>Contests that are over need no recordings, and a former one goes only here: the run that has taken its place is kept for certain.</summary>
+    /// <summary>Contests that are over need no recordings. Former ones go with a later run only: those that have taken their place are kept for certain by then.</summary>
     private void Clean(CareerEvent asked)
     {
         if ((asked.Time - _lastClean).Duration() < _rest || !Directory.Exists(folder)) return;

@@ -77,7 +77,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
         for (int i = 0; i < _nbElement; i++) _snapMarks.Add(-i * _snapInterval);
     }
 
-    /// <summary>Begins with the first page, but shows it only with the next move.</summary>
+    /// <summary>Begins with the first page. A row as long as before shows it only with the next move.</summary>
     public void Reinit()
     {
         Place(0f, 0);
