@@ -35,13 +35,19 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         JsonObject ranking = RankingOf(player);
         string current = EliteSeasons.GetSeasonPartitionCode(player.Time.UtcDateTime), last = Told.Text(ranking[Keys.Ranking.EliteSeasonPartitionCode.Value]);
         if (last.Length > 0 && EliteSeasons.IsBefore(last, current)) EndSeason(duels, player, last, current);
+        // One that lies ahead was begun while the clock was wrong.
+        bool wasAhead = EliteSeasons.IsBefore(current, last);
+        if (wasAhead)
+        {
+            // Without those cups he may have fallen out of the league.
+            ReturnCups(duels, player, last, current);
+            ranking.Remove(Keys.Ranking.EliteSeasonPartitionCode.Value);
+        }
         bool isElite = Rewards.LeagueOf(player.Data) == 0;
-        if (!isElite && last != current) return;
-        if (isElite && EliteSeasons.IsBefore(current, last)) ReturnCups(duels, player, last, current);
+        if (!isElite && last != current && !wasAhead) return;
         for (int tier = 0; tier < duels.EliteLeagues.Count; tier++)
         {
-            // One that lies ahead was begun while the clock was wrong.
-            if (EliteSeasons.IsBefore(current, last)) player.Leave(NameBoard(last, tier));
+            if (wasAhead) player.Leave(NameBoard(last, tier));
             // He may have come from another tier.
             if (!isElite || tier != Tier(ranking)) player.Leave(NameBoard(current, tier));
         }

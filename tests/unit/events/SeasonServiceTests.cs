@@ -191,6 +191,12 @@ public sealed class SeasonServiceTests : SignedInTest
         }
         At(8);
         Assert.Equal((2, 6000), Count());
+        // Meanwhile he has fallen out of the league.
+        Change(static player => (player["ranking"]!["leagueTier"], player["ranking"]!["cupsPoints"]) = (1, 4900));
+        At(7);
+        Assert.Equal((2, 6500, 0), (Count().Rewards, Count().Cups, Player.Ranking.LeagueTier));
+        At(8);
+        Assert.Equal((2, 6000), Count());
         At(9);
         Assert.Equal((3, 6000), Count());
 
