@@ -612,6 +612,49 @@ public sealed partial class CareerServiceTests : SignedInTest
         }
     }
 
+    /// <summary>The league was looked at in the middle of a season, with a clock that said next week.</summary>
+    /// <param name="legend">Points that the best league brings.</param>
+    [Theory]
+    [InlineData(LeagueLevel.Amateur, LeagueLevel.Main, 0.0)]
+    [InlineData(LeagueLevel.Legend, LeagueLevel.Legend, 200.0)]
+    public void ASeasonThatStillRunsIsJudgedWhenItEnds(LeagueLevel level, LeagueLevel next, double legend)
+    {
+        QuorPlayerProgressionHelper.GiveAllStars();
+        Assert.True(SignIn());
+        StepUntil(() => !_career.HasUnsentProgress);
+        QuorEventService events = Find<QuorEventService>();
+        Assert.True(Hear<bool>(heard => events.PerformActivateLeague(_career, heard)));
+        Service.Work((database, _) =>
+        {
+            JsonObject kept = Careers.Read(database, Player.ServerUID);
+            kept["league"]!["level"] = (int)level;
+            return (true, Careers.Write(database, Player.ServerUID, kept));
+        });
+        Drive(contest: 1, pace: 1.32f);
+        DateTimeOffset midweek = Time.Now;
+        Time.Now += TimeSpan.FromDays(7);
+        Assert.Equal((level - 1, level == LeagueLevel.Legend ? 20.0 : 0.0), Look());
+        Time.Now = midweek;
+        Assert.Equal((level, 0.0), Look());
+        Drive(contest: 1, pace: 1f);
+        Time.Now += TimeSpan.FromDays(2);
+        Drive(contest: 2, pace: 1f);
+        Time.Now += TimeSpan.FromDays(5);
+        for (int i = 0; i < 2; i++) Assert.Equal((next, legend), Look());
+
+        (LeagueLevel, double) Look()
+        {
+            Assert.True(Hear<bool>(heard => events.PerformGetAvailableLeagueEvents(_career, heard)));
+            return (_career.MapProfile.LeagueProfile.LeagueLevel, _career.MapProfile.LeagueProfile.LegendPoints);
+        }
+
+        void Drive(int contest, float pace)
+        {
+            int id = SeriesIds.MapRankedContests + contest, race = MapElementCatalog.Current!.FindMapElementEvent(id)!.RacesUIDs[0];
+            Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, id, race, pace * ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds)));
+        }
+    }
+
     /// <summary>Whatever they ask, the game goes on.</summary>
     [Fact]
     public void DevelopersAskTheServicesByHand()
