@@ -310,7 +310,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         int[] Recorded() => [.. Directory.GetFiles(folder).Where(static file => Path.GetFileName(file) != "others").Select(static file => (int)File.ReadAllBytes(file)[0]).Order()];
     }
 
-    /// <summary>One of last week's contest, and one that a better run has replaced. The disk has held both for a while.</summary>
+    /// <summary>A better run has replaced it a while ago. Those of a contest that seems to be over stay: perhaps the clock is ahead.</summary>
     [Fact]
     public void RecordingsThatNobodyNeedsGo()
     {
@@ -325,7 +325,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         foreach (string file in Directory.GetFiles(folder)) File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddDays(-1));
         Time.Now += TimeSpan.FromDays(7);
         Record(FirstCup, FirstRace + 1, 210f, 4);
-        Assert.Equal([3, 4], Recorded());
+        Assert.Equal([1, 3, 4], Recorded());
 
         void Record(int id, int race, float seconds, byte content) => Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, id, race, seconds,
             new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = [content] })));
