@@ -567,7 +567,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         StepUntil(() => !_career.HasUnsentProgress);
         QuorEventService events = Find<QuorEventService>();
         Ask();
-        Event contest = MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapContests + 2)!;
+        int contest = SeriesIds.MapContests + 2;
         var midweek = (EventRanked)MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapRankedContests + 1)!;
         Assert.True(Hear<bool>(heard => events.PerformActivateLeague(_career, heard)));
         DailyEventSolo today = MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().First();
@@ -590,13 +590,14 @@ public sealed partial class CareerServiceTests : SignedInTest
         }
 
         // The next week counts as always, also for who hasn't looked at the map since it began.
+        contest++;
         DriveBoth();
         Time.Now += TimeSpan.FromDays(7);
         Assert.Equal(6, Ask().Count);
 
         void DriveBoth()
         {
-            foreach (Event entered in (Event[])[contest, midweek])
+            foreach (Event entered in (Event[])[MapElementCatalog.Current!.FindMapElementEvent(contest)!, midweek])
             {
                 int race = entered.RacesUIDs[0];
                 Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, entered.UniqueID, race, ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds)));
@@ -610,6 +611,28 @@ public sealed partial class CareerServiceTests : SignedInTest
             Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
             return Hear<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard([.. lists!])));
         }
+    }
+
+    /// <summary>Whoever has begun in time may finish after the end. Then the next week's contest takes its place, whatever a game still shows.</summary>
+    /// <param name="hours">From Monday on.</param>
+    [Theory]
+    [InlineData(SeriesIds.MapContests + 2, 0.01, true)]
+    [InlineData(SeriesIds.MapContests + 2, 0.2, false)]
+    [InlineData(SeriesIds.MapContests + 3, 0.01, false)]
+    [InlineData(SeriesIds.MapContests + 3, 0.2, true)]
+    [InlineData(SeriesIds.MapRankedContests + 2, 0.01, true)]
+    [InlineData(SeriesIds.MapRankedContests, 0.01, false)]
+    [InlineData(SeriesIds.MapRankedContests, 0.2, true)]
+    [InlineData(SeriesIds.MapRankedContests, 48.01, true)]
+    [InlineData(SeriesIds.MapRankedContests, 48.2, false)]
+    public void RunsOfAContestCountIfTheyHaveBegunInItsTime(int contest, double hours, bool counts)
+    {
+        QuorPlayerProgressionHelper.GiveAllStars();
+        Assert.True(SignIn());
+        StepUntil(() => !_career.HasUnsentProgress);
+        Time.Now = new DateTimeOffset(2026, 7, 6, 0, 0, 0, TimeSpan.Zero).AddHours(hours);
+        int race = MapElementCatalog.Current!.FindMapElementEvent(contest)!.RacesUIDs[0];
+        Assert.Equal(counts ? QuorGhostUploadResult.Success : QuorGhostUploadResult.EventTerminated, Upload(_career, Run(Player.ServerUID, contest, race, 150f)));
     }
 
     /// <summary>The league was looked at in the middle of a season, with a clock that said next week.</summary>
