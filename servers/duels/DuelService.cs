@@ -48,6 +48,15 @@ public sealed partial class DuelService
     /// <summary>Where players are sent; the service's own address when empty.</summary>
     public string Host { get; init; } = "";
 
+    /// <summary>Nobody searches or duels.</summary>
+    public bool IsIdle
+    {
+        get
+        {
+            lock (_queueLock) return _queue.IsEmpty && _rooms.IsEmpty;
+        }
+    }
+
     /// <summary>Players of other machines may come from now on, so it is worth while to wait longer.</summary>
     public void Open() => _queue.Thresholds = _rules.Thresholds;
 

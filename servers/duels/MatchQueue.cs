@@ -18,6 +18,8 @@ internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
     /// <summary>When searches widen. After the last time there is a rival without a player.</summary>
     public IReadOnlyList<MatchThreshold> Thresholds { get; set; } = thresholds;
 
+    public bool IsEmpty => _searches.Count == 0;
+
     /// <summary>Takes the place of what the player searched before.</summary>
     public void Start(MatchSearch search)
     {
