@@ -89,6 +89,17 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         }
     }
 
+    /// <summary>Another try would take the place of a win that nobody has heard of: that one is told first.</summary>
+    /// <param name="tryAgain">There is no such win, or it doesn't count.</param>
+    internal static void TellWin(DailyEvent today, Action tryAgain)
+    {
+        if (today is not DailyEventSolo won || QuorPlayerProgressionHelper.FindProfile() is not { } career || !UnheardRuns.HasWin(career, won.UniqueID)) tryAgain();
+        else Complete(won, isWon: true, () =>
+        {
+            if (!won.Complete) tryAgain();
+        });
+    }
+
     private static void OnRecordedSent(object? sender, GhostSavedEventArgs sent) => Show(sent.Result, sent.Rewards);
 
     private void OnGameModeStarted(IGameMode mode)
@@ -114,9 +125,10 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         Complete(today, isWon);
     }
 
-    private static void Complete(DailyEventSolo today, bool isWon) => UnheardRuns.SendWin(today.UniqueID, answer => FlashEventTools.CompleteTry(today, isWon, (isTold, rewards) =>
+    private static void Complete(DailyEventSolo today, bool isWon, Action? told = null) => UnheardRuns.SendWin(today.UniqueID, answer => FlashEventTools.CompleteTry(today, isWon, (isTold, rewards) =>
     {
         answer(isTold);
+        told?.Invoke();
         if (rewards is null || Player is not { } player) return;
         RewardsHelper.Apply(rewards, player);
         rewards.AlreadyConsumed = true;

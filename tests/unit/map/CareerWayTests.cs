@@ -694,13 +694,13 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.True(today.Complete);
 
         static int[] ListToday() => [.. Map.MapInfoList.Where(static place => place.Type == MapInfo.MapInfoType.DailyEvent).Select(static place => place.UniqueID)];
+    }
 
-        static void OpenToday()
-        {
-            Click(Map.ShortcutsMenu!._buttonDailyEvent);
-            Await(static () => Top is MenuContextDailyEvent && Map.ChooseRaceMenu!.IsEnabled() && Map.ChooseRaceMenu.ButtonGo.SceneObject.ActiveInHierarchy, "the event");
-            StepFrames(60);
-        }
+    private static void OpenToday()
+    {
+        Click(Map.ShortcutsMenu!._buttonDailyEvent);
+        Await(static () => Top is MenuContextDailyEvent && Map.ChooseRaceMenu!.IsEnabled() && Map.ChooseRaceMenu.ButtonGo.SceneObject.ActiveInHierarchy, "the event");
+        StepFrames(60);
     }
 
     /// <summary>The services answer so late that he drives again. The board gets the time at the line, behind which the clock runs on.</summary>
@@ -828,6 +828,35 @@ public sealed class CareerWayTests : ShippedGameTest
         // Whoever asks what is open ends weeks and seasons, and then nothing counts for them any more.
         Assert.Equal([QuorServer.Actions.CompleteDailyEvent, QuorServer.Actions.GetAvailableEventsAction],
             line.Asked.Where(static question => question is QuorServer.Actions.CompleteDailyEvent or QuorServer.Actions.GetAvailableEventsAction));
+    }
+
+    /// <summary>The line was broken at the finish, and works again when the player comes back to an event that seems not to be won.</summary>
+    [Fact]
+    public void AWinOfTheDayIsToldBeforeAnotherTry()
+    {
+        var clock = new MovedClock();
+        Time = clock;
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        SeeWholeMap();
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        OpenToday();
+        var today = (DailyEventSolo)Map.ChooseRaceMenu!.CurrentEvent!;
+        bool? isStarted = null;
+        FlashEventTools.FreeTry(today, success => isStarted = success);
+        Await(() => isStarted == true, "the try");
+        UnheardRuns.KeepWin(today.UniqueID);
+        clock.Ahead = TimeSpan.FromMinutes(40);
+        ZorvikTime.Instance._InitializeReference(clock.GetUtcNow().UtcDateTime);
+        var line = new SlowServices(WebTransfer.DefaultHandler);
+        line.Answer.SetResult();
+        WebTransfer.DefaultHandler = line;
+        Click(Map.ChooseRaceMenu.ButtonGo);
+        Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "what he has won");
+        Assert.Equal((true, false, DunvikGameModes.Map), (today.Complete, UnheardRuns.HasAny, Manager.CurrentGameModeType));
+        Assert.DoesNotContain(QuorServer.Actions.StartDailyEvent, line.Asked);
     }
 
     /// <summary>Begins at noon, so that a test never ends on another day.</summary>
