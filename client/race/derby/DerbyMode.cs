@@ -53,6 +53,7 @@ public sealed partial class DerbyMode : IRaceMode
 
     public override void FinishRace(FinishState state)
     {
+        KeepRecords();
         base.FinishRace(state);
         if (state == FinishState.RaceComplete) SetAutomatic(true);
     }
@@ -60,6 +61,7 @@ public sealed partial class DerbyMode : IRaceMode
     public override void OnRetry()
     {
         base.OnRetry();
+        KeepRecords();
         StopListening();
         SetAutomatic(false);
         Retry();
@@ -69,6 +71,7 @@ public sealed partial class DerbyMode : IRaceMode
     public override void OnQuit()
     {
         base.OnQuit();
+        KeepRecords();
         if (IsLocalMultiplayer) ReturnToMainMenu();
         else GameManager.Instance.PopCurrentGameMode();
     }
