@@ -20,6 +20,9 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     /// <summary>The services have answered a run of the map. The list may be empty.</summary>
     public event Action<List<RewardListRace>> Paid { add => _paid.Add(value); remove => _paid.Remove(value); }
 
+    /// <summary>Whoever loses it or gives it up has to wait for another.</summary>
+    public static bool IsTryOfToday => TryGetInstance?._today is { Complete: false };
+
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
 
     /// <summary>The first three places of a championship's race bring stars. The best result stays.</summary>
