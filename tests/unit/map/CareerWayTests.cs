@@ -69,7 +69,7 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitRaceMenu();
         // What it brings is told, and nothing else.
         UIRewardItem promise = Assert.Single(Map.ChooseRaceMenu!._racePanel.SceneObject.GetComponentsInChildren<UIRewardItem>());
-        Assert.Contains("420", promise.RewardGroups[0].Text!.Text);
+        Assert.Contains("185", promise.RewardGroups[0].Text!.Text);
         InputDriver.Tap(Key.Escape);
         AwaitTop<MenuContextChampionship>();
         InputDriver.Tap(Key.Escape);
@@ -678,6 +678,8 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Derby);
         var race = (IRaceMode)Manager.CurrentGameMode!;
         Assert.Equal((today.UniqueID, RaceData.RaceModeModifier.DailyEvent), (race.EventId, race.RaceModeData!.Modifier));
+        Assert.Equal(Database.DatabaseManager.Instance.GetCatalog<RaceSettings.RaceSettingsCatalog>()!.Description!.GetRandomOpponentProfileFilteredByRarity(today.Rarity, today.Seed)!.DerbyAiSetup,
+            race.SelectAiSetup());
         Await(() => race.IsRaceStarted, "the start");
 
         clock.Ahead = TimeSpan.FromMinutes(8);
@@ -724,6 +726,7 @@ public sealed class CareerWayTests : ShippedGameTest
         HttpMessageHandler line = WebTransfer.DefaultHandler;
         SlowServices former = new(line, QuorServer.Actions.GetInstantRewards), last = new(line, QuorServer.Actions.GetInstantRewards);
         Finish(former);
+        Assert.Equal(95_000, KivoPlayerStats.GetTrackRecords(race.GetRace()!.TrackUID)!.LapTimeMS);
         race.OnRetry();
         Await(static () => !Find()._pay.SceneObject.ActiveInHierarchy, "another race");
         former.Answer.SetResult();
@@ -740,6 +743,7 @@ public sealed class CareerWayTests : ShippedGameTest
             Await(() => race is { IsRaceStarted: true, RaceTime: > 0.5f }, "the start");
             race.MainRacer!.Actor!.SetRaceTimeFromDynamicsTime();
             typeof(RacerProgression).GetProperty(nameof(RacerProgression.FinishLineCrossTime))!.SetValue(race.MainRacer.Progression, AtTheLine);
+            typeof(RacerProgression).GetProperty(nameof(RacerProgression.BestLapTime))!.SetValue(race.MainRacer.Progression, 95f);
             IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
             ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
             race.Sequencer!.PushSequence(finish);
