@@ -115,7 +115,7 @@ public abstract partial class IRaceMode
         NextRace?.Delete();
         NextRace = null;
         KeepCameraChoice();
-        InputManager.OnInputDeviceNeeded -= OnInputDeviceNeeded;
+        MissingDeviceDialog.Close();
         if (PlayerSettings is { } player)
         {
             player.AssistanceChangedEvent -= OnAssistanceChanged;
