@@ -39,6 +39,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
             "Tu rival no puede tocarte", "Il rivale non può toccarti"),
         new("RACE_DISPLAY_GHOST_RETURN", "Back on the road: no contact", "Retour en piste : sans contact", "Zurück auf der Strecke: kein Kontakt",
             "De vuelta a la pista: sin contacto", "Di nuovo in pista: nessun contatto"),
+        new("RACE_DISPLAY_WAITING", "Waiting for your rival", "En attente de votre rival", "Warte auf deinen Gegner", "Esperando a tu rival", "In attesa del tuo rivale"),
         new("RACE_DISPLAY_WRONG_WAY", "Wrong way", "Mauvais sens", "Falsche Richtung", "Sentido contrario", "Contromano"),
     ];
 
