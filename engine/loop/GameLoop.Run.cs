@@ -81,7 +81,8 @@ public static partial class GameLoop
     private static void WaitForNextFrame(long frameStart)
     {
         // Where the display doesn't hold the pictures back, the loop does so itself, a little faster than the display.
-        double rate = IsPaused ? PausedFrameRate : Clock.TargetFrameRate > 0 ? Clock.TargetFrameRate : Screen.RefreshRate * 1.05;
+        double rate = IsPaused ? PausedFrameRate : Clock.TargetFrameRate > 0 ? Clock.TargetFrameRate
+            : Screen.RefreshRate * 1.05 / Math.Max(1, QualitySettings.VSyncCount);
         double left = 1.0 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         if (left <= 0) return;
         // There is time to wait for the picture, too.
