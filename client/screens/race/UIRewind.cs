@@ -194,6 +194,7 @@ public sealed class UIRewind : IMenu
     private void OnBuyNeeded()
     {
         _shopPopUp.SetActive(true);
+        MenuContext?.SetupHelpBar();
         SetButtonInteractable(false);
         if (_shopPopUp.GetComponentInChildren<Selectable>() is { } choice) SetCurrentSelectable(choice.SceneObject);
     }
@@ -201,6 +202,7 @@ public sealed class UIRewind : IMenu
     private void CloseShop()
     {
         _shopPopUp.SetActive(false);
+        MenuContext?.SetupHelpBar();
         SetButtonInteractable(true);
     }
 
