@@ -148,6 +148,8 @@ internal static class Game
         {
             GameLoop.Ended -= End;
             (WebTransfer.DefaultHandler, BackendRTComponent.Gate, Club.Invitation, Club.GuestTest) = (WebTransfer.CreateNetwork(), null, null, null);
+            // Guests are told that the game ends, which may take longer than a system that shuts down waits.
+            Preferences.Save();
             services.End?.Invoke();
         }
     }
