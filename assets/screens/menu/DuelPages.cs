@@ -20,6 +20,11 @@ internal sealed class DuelPages : IScreenTexts
             "Zwei Fahrer, ein kurzes Rennen. Wer gewinnt, nimmt dem anderen Pokale ab.",
             "Dos pilotos, una carrera corta. Quien gana le quita copas al otro.",
             "Due piloti, una gara breve. Chi vince prende coppe all'altro."),
+        new("DUEL_FRIENDS", "To race a friend here, both press it within the same few seconds.",
+            "Pour affronter un ami ici, appuyez tous deux à quelques secondes d'intervalle.",
+            "Um hier gegen Freunde zu fahren, drückt ihr beide innerhalb weniger Sekunden.",
+            "Para competir aquí con un amigo, pulsad los dos con pocos segundos de diferencia.",
+            "Per sfidare qui un amico, premete entrambi a pochi secondi di distanza."),
         new("DUEL_FIND", "Find a rival", "Trouver un rival", "Gegner suchen", "Buscar rival", "Trova un rivale"),
         new("DUEL_SEASON_REWARD", "Your season's reward", "Votre prime de saison", "Dein Saisonpreis", "Tu premio de temporada", "Il premio della stagione"),
         new("DUEL_SEARCH", "Looking for a rival …", "Recherche d'un rival…", "Gegner wird gesucht …", "Buscando rival…", "Ricerca di un rivale…"),
@@ -51,6 +56,8 @@ internal sealed class DuelPages : IScreenTexts
         haunted.Calls(haunted.SceneObject.AddComponent<HalloweenGyroButton>().OnButtonClicked);
         panel._mainMenuAdButton = Films.AddButton(row, KivoAdType.MainMenu, 360f);
         panel._defaultSelectable = panel._playDuelButton;
+        panel._friendsHint = UiKit.Text(box, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 102f, 1100f, 34f)
+            .Says("DUEL_FRIENDS").SceneObject;
         return [.. Enumerable.Range(0, NewsHeights.Length).Select(place => AddNewsPlace(box, place)), row.Transform];
     }
 
