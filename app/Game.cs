@@ -39,7 +39,12 @@ internal static class Game
     public static void Start(GameOptions options, ServicePlace services = ServicePlace.InTheGame)
     {
         ServiceStart? start = null;
-        Begin(options, () => start = services == ServicePlace.Nowhere ? null : new ServiceStart(() => MakeServices(services)));
+        Begin(options, () =>
+        {
+            if (services == ServicePlace.Nowhere) return;
+            start = new ServiceStart(() => MakeServices(services));
+            start.Ask();
+        });
         Scenes.Load(SceneNames.PreStart);
         if (start is not null) UseWhenStarted(start);
     }
@@ -175,27 +180,28 @@ internal static class Game
     /// <param name="GuestTest">Whether others have joined.</param>
     private sealed record StartedServices(HttpMessageHandler Handler, IDuelGate? Duels, ServerInvitation? Invitation, Action? End, Func<bool>? GuestTest = null);
 
-    /// <summary>One try at a time. After one that has failed the next question begins another.</summary>
+    /// <summary>The first question begins it. One try at a time: after one that has failed the next question begins another.</summary>
     private sealed class ServiceStart(Func<StartedServices> make)
     {
         private readonly Lock _lock = new();
-        private Task<StartedServices> _try = Begin(make);
+        private Task<StartedServices>? _try;
+        private string _told = "";
 
         public Task<StartedServices> Ask()
         {
-            lock (_lock) return _try.IsFaulted ? _try = Begin(make) : _try;
+            lock (_lock) return _try is null or { IsFaulted: true } ? _try = Begin() : _try;
         }
 
         /// <summary>Null when the last try has failed.</summary>
         public StartedServices? Await()
         {
             Task<StartedServices> last;
-            lock (_lock) last = _try;
+            lock (_lock) last = _try!;
             last.ContinueWith(static _ => { }, TaskScheduler.Default).Wait();
             return last.IsCompletedSuccessfully ? last.Result : null;
         }
 
-        private static Task<StartedServices> Begin(Func<StartedServices> make) => Task.Run(() =>
+        private Task<StartedServices> Begin() => Task.Run(() =>
         {
             try
             {
@@ -203,7 +209,9 @@ internal static class Game
             }
             catch (Exception error)
             {
-                Log.Error($"The services can't start: {error.Message}");
+                // The game asks each second.
+                if (_told != error.Message) Log.Error($"The services can't start: {error.Message}");
+                _told = error.Message;
                 throw;
             }
         });
