@@ -13,8 +13,8 @@ public sealed class MainMenuMainPanel : MainMenuPanel
     [Authored(Optional = true)] internal SceneObject? _eliteRewardsButton;
     [Authored(Optional = true)] internal KivoAdButton? _mainMenuAdButton;
 
-    /// <summary>For whoever plays with others on one host.</summary>
-    [Authored] internal SceneObject _friendsHint = null!;
+    /// <summary>What a duel is; and how friends meet in one, for whoever plays with others on one host.</summary>
+    [Authored] internal SceneObject _about = null!, _friendsHint = null!;
 
     private KivoPlayerProfile? _playerProfile;
 
@@ -72,7 +72,8 @@ public sealed class MainMenuMainPanel : MainMenuPanel
     private void ShowButton(bool hasRewards)
     {
         _playDuelButton.SetActive(!hasRewards);
-        _friendsHint.SetActive(!hasRewards && Club.Invitation is not null);
+        _friendsHint.SetActive(Club.Invitation is not null);
+        _about.SetActive(Club.Invitation is null);
         if (_eliteRewardsButton != null) _eliteRewardsButton!.SetActive(hasRewards);
     }
 }
