@@ -1,3 +1,4 @@
+using MessageBoard;
 using Zorvik.Inputs;
 using Zorvik.Localization;
 
@@ -8,7 +9,7 @@ namespace Zorvik.UI;
 /// </summary>
 public sealed class UIControlsMenu_desktop : IControlsMenu
 {
-    private const string Hint = "CONTROLS_HINT", AskForKey = "CONTROLS_PRESS_KEY", AskForButton = "CONTROLS_PRESS_BUTTON";
+    private const string Hint = "CONTROLS_HINT", AskForKey = "CONTROLS_PRESS_KEY", AskForButton = "CONTROLS_PRESS_BUTTON", DefaultValuesDialog = "CONTROLS_DEFAULT";
 
     [Authored] internal LocalizedRichText _hint = null!;
 
@@ -31,7 +32,10 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
     }
 
     // Bound to the button.
-    public void ResetAll() => ControlBindings.Reset();
+    public void ResetAll() => ConfirmDialogManager.TryGetInstance?.QueueDialog(DefaultValuesDialog, static answer =>
+    {
+        if (answer.Result == DialogButtonResult.Confirm) ControlBindings.Reset();
+    }, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
 
     protected override void OnFrame()
     {
