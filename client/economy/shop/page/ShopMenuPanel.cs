@@ -83,6 +83,8 @@ public sealed class ShopMenuPanel : MainMenuPanel
         else if (!PendingRewardHelper.HasPlayerReceivedHelmet(pass)) PendingRewardHelper.PrepareStepAfterCar(pass);
     }
 
+    public override bool CoversCar => true;
+
     /// <summary>The name of the page in sight: a press on anything that lies on it may pay at once.</summary>
     public override SceneObject? GetFirstSelectable() =>
         Array.Find(_sectionTabs, tab => (int)tab._section == _scrollRectStepped.Selected)?.SceneObject ?? base.GetFirstSelectable();
