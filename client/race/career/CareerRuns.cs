@@ -89,7 +89,10 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         }
     }
 
-    private static void OnRecordedSent(object? sender, GhostSavedEventArgs sent) => Show(sent.Result, sent.Rewards);
+    private static void OnRecordedSent(object? sender, GhostSavedEventArgs sent)
+    {
+        if (!sent.IsLocal) Show(sent.Result, sent.Rewards);
+    }
 
     private void OnGameModeStarted(IGameMode mode)
     {

@@ -212,6 +212,8 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     {
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
         OnPurchaseRaceAccess();
+        // The race is over: there is nothing left to give up.
+        if (_dialogConfirmData is { } question) ConfirmDialogManager.TryGetInstance?.DiscardDialog(question.Dialog);
         if (_resumeLogic != null) Destroy(_resumeLogic!.SceneObject);
         if (_gameParametersMenu != null) Destroy(_gameParametersMenu!.SceneObject);
         if (_assistancesMenu != null) Destroy(_assistancesMenu!.SceneObject);
