@@ -17,7 +17,8 @@ internal sealed class DerbyResult : IScreenTexts
         new("DERBY_WINNER", "%%playerName%% wins", "%%playerName%% gagne", "%%playerName%% gewinnt", "Gana %%playerName%%", "Vince %%playerName%%"),
         new("DERBY_STARS", "The first three places win stars", "Les trois premiers gagnent des étoiles", "Die ersten drei gewinnen Sterne", "Los tres primeros ganan estrellas",
             "I primi tre vincono stelle"),
-        new("DERBY_BOARD", "%%currentRanking%% on the board", "%%currentRanking%% au classement", "%%currentRanking%% auf der Tafel", "%%currentRanking%% en la tabla", "%%currentRanking%% in classifica"),
+        new("DERBY_BOARD", "%%currentRanking%% in the whole contest", "%%currentRanking%% de toute l'épreuve", "%%currentRanking%% im ganzen Wettbewerb", "%%currentRanking%% en toda la prueba",
+            "%%currentRanking%% in tutta la prova"),
         new("DERBY_GO_ON", "Go on", "Continuer", "Weiter", "Continuar", "Continua"),
     ];
 
