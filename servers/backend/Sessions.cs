@@ -4,14 +4,34 @@ using System.Security.Cryptography;
 namespace Zorvik.Servers;
 
 /// <summary>A player who is signed in.</summary>
-/// <param name="ClientVersion">Of the player's game.</param>
-public sealed record Session(string Token, Account Account, string ClientVersion)
+/// <param name="Game">The running game. Empty where it doesn't say.</param>
+/// <param name="Turn">Which of its sign-ins this is.</param>
+public sealed record Session(string Token, Account Account, string Game, int Turn)
 {
+    private const long PresenceMilliseconds = 3000;
+
+    private int _openQuestions;
+    private long _lastQuestion;
+
     /// <summary>The same account has signed in elsewhere.</summary>
     public bool IsEnded { get; internal set; }
 
     /// <summary>The player has been told that the services close.</summary>
     internal bool KnowsOfClosing { get; set; }
+
+    /// <summary>The player has been told that the host ends his game now.</summary>
+    internal bool KnowsOfLeaving { get; set; }
+
+    /// <summary>Between two questions a game may load a level, or look for a line that broke.</summary>
+    internal bool IsPresent => !IsEnded && (_openQuestions > 0 || Environment.TickCount64 - _lastQuestion < PresenceMilliseconds);
+
+    internal void BeginQuestion() => Interlocked.Increment(ref _openQuestions);
+
+    internal void EndQuestion()
+    {
+        _lastQuestion = Environment.TickCount64;
+        Interlocked.Decrement(ref _openQuestions);
+    }
 
     /// <summary>Counts what there is to tell.</summary>
     internal SemaphoreSlim News { get; } = new(0);
@@ -25,11 +45,14 @@ public sealed class Sessions
     /// <summary>Whoever was signed in until lately is found too.</summary>
     public Session? Find(string? token) => token is not null && _byToken.TryGetValue(token, out Session? session) ? session : null;
 
-    public Session Open(Account account, string clientVersion)
+    public Session Open(Account account, string game, int turn)
     {
-        var opened = new Session(Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), account, clientVersion);
+        Session? previous = _byAccount.GetValueOrDefault(account.Id);
+        // It was asked over a line of before, on which nobody waits for the answer any more.
+        if (previous is not null && game.Length > 0 && previous.Game == game && turn < previous.Turn) return previous;
+        var opened = new Session(Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), account, game, turn);
         _byToken[opened.Token] = opened;
-        if (_byAccount.GetValueOrDefault(account.Id) is { } previous)
+        if (previous is not null)
         {
             if (_ended.GetValueOrDefault(account.Id) is { } old) _byToken.TryRemove(old.Token, out _);
             _ended[account.Id] = previous;

@@ -88,6 +88,7 @@ public abstract partial class IRaceMode
     {
         VehicleManager.Instance.TryLockMotion(false);
         IsRaceStarted = true;
+        _areRecordsKept = false;
         Utils.TellEach(_raceStartedEvent.Alive, static handler => handler());
         MaxAssistancesLevel = MeasureAssistances();
         FinishState = FinishState.RaceComplete;
@@ -181,6 +182,7 @@ public abstract partial class IRaceMode
     protected override void OnFrame()
     {
         if (CurrentState != State.Active) return;
+        AskForMissingDevice();
         // After the film of the grid, or a long way to it, the countdown may begin behind a hidden window.
         if (GameLoop.IsPaused) OnAppPause(true);
         MenuContextContainer.Instance.MenuContextManager.Update();
