@@ -36,6 +36,8 @@ internal static class CarRow
         var row = cars._scrollRectCar = window.SceneObject.AddComponent<ScrollRectSnap>();
         (row._snapInterval, row._nbElement, row.Viewport) = (Page, 0, window);
         UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        // The next car's ring would turn beside this one's.
+        window.SceneObject.AddComponent<RectMask>();
         UiRect places = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, Height);
         row.Content = places;
         var cells = cars._content = places.SceneObject.AddComponent<GridLayoutGroupDynamic>();
