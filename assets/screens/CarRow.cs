@@ -20,7 +20,7 @@ internal static class CarRow
     public static UIVehicleSelector3D Add(UiRect box, ContentOutput content, bool takesKeys)
     {
         var cars = box.SceneObject.AddComponent<UIVehicleSelector3D>();
-        cars._vehicleActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.MenuRival).GetComponent<Actor>()!;
+        cars._vehicleActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Menu).GetComponent<Actor>()!;
         cars._vehicleSelectorParameters = content.Data<VehicleSelectorParameters>("Players' cars", static row =>
             (row._vehicleSelectorBaseCarDistance, row._vehicleSelectorUISnapSize, row._vehicleSelectorEndTurnAngle) = (CarDistance, UnitsPerMetre, 140f));
         (cars._soundPlayer, cars._soundScroll) = (box.SceneObject.AddComponent<UISoundPlayer>(), MenuSounds.Rattle);

@@ -91,7 +91,7 @@ public sealed partial class OrbitCamera
     /// <summary>Goes where it is wanted, and back when the player has left it alone.</summary>
     private void ProcessZoom()
     {
-        if (Mouse.Scroll.Y != 0f && !_locked && !IsOverList())
+        if (Mouse.Scroll.Y != 0f && !_locked && !ScrollView.IsPointedAt)
         {
             _zoomTargetLevel = Maths.Clamp01(_zoomTargetLevel + Mouse.Scroll.Y * LevelPerNotch);
             (_underManualZoomControl, _zoomTimer) = (true, _config.zoomRelaxTime);
@@ -107,10 +107,6 @@ public sealed partial class OrbitCamera
         _zoomTimer -= Clock.FrameTime;
         if (_zoomTimer <= 0f) (_underManualZoomControl, _zoomTargetLevel, _zoomTimer) = (false, 0f, 0f);
     }
-
-    /// <summary>The wheel is the list's then.</summary>
-    private static bool IsOverList() => (EventSystem.Current?.CurrentModule as PointerInputModule)?.GetLastPointerEventData(PointerInputModule.LeftButtonId)?.Entered
-        is { } pointed && pointed != null && pointed.GetComponentInParent<ScrollView>() != null;
 
     /// <param name="pixelGap">Between two fingers.</param>
     private void CheckPinchZoom(int touchCount, float pixelGap)
