@@ -126,7 +126,7 @@ public abstract class NewcomerTest : ShippedGameTest
         {
             StepFrames(30);
             // What it says could be done only afterwards.
-            Assert.False(KivoXpLevelUpRewardsWidget.Instance is { IsDisplaying: true } && Scenes.FindComponent<Tuto_ExplainTopBottomText>() is { _group.Alpha: > 0f }, "a lesson lies over the new level");
+            Assert.False(KivoXpLevelUpRewardsWidget.TryGetInstance is { IsDisplaying: true } && Scenes.FindComponent<Tuto_ExplainTopBottomText>() is { _group.Alpha: > 0f }, "a lesson lies over the new level");
             if (!isThere()) PressWhatLeadsOn();
         }
         Assert.True(isThere(), $"{what} doesn't come; selected is {OneDevice.Describe(OneDevice.Selected)}");
