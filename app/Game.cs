@@ -91,6 +91,7 @@ internal static class Game
         _folder?.Dispose();
         _folder = FolderLock.TryTake(options.DataFolder ?? Device.PersistentFolder, _folderPatience)
             ?? throw new InvalidOperationException("Kivo Racing is running already. A second game would write over what the first one saves.");
+        if (Fonts.AreMissing) throw new InvalidOperationException("Kivo Racing finds no font to write with. Install one, best of all Inter (Debian and Ubuntu: fonts-inter), and start it again.");
         BuildReport content;
         // After an update much is made anew, and there is no window yet.
         using (new Timer(static _ => Log.Print("Making circuits, cars and sounds. This takes a minute or two."), null, PatienceMilliseconds, Timeout.Infinite))

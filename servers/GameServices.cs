@@ -33,19 +33,19 @@ public sealed class GameServices : IDisposable
     /// <summary>The functions behind the game's addresses.</summary>
     /// <param name="folder">Where the services keep what they know.</param>
     /// <param name="forDevelopers">Players may give themselves what they want.</param>
-    /// <param name="time">Another than the machine's.</param>
+    /// <param name="time">Another than the machine's, believed as it is.</param>
     public static ServiceHost CreateHost(string folder, GameRules rules, bool forDevelopers = false, TimeProvider? time = null)
     {
-        time ??= TimeProvider.System;
         var host = new ServiceHost();
         var database = new BackendDatabase(Path.Combine(folder, "backend.db"));
+        time ??= new ServiceTime(TimeProvider.System, database);
         var files = new GameFiles(Path.Combine(folder, "files"));
         var directory = new DirectoryService(Path.Combine(folder, "directory.json"), time);
         var backend = new BackendService(database, files, rules, time, forDevelopers) { Directory = directory };
         backend.AddTo(host);
         new CareerService(backend, database, rules, time, Path.Combine(folder, "ghosts")).AddTo(host);
-        new ClubService(backend.Club, backend.FindAccount, TimeProvider.System).AddTo(host);
-        if (rules.Duels is not null) AddDuels(host, backend, rules.Duels);
+        new ClubService(backend.Club, backend.FindAccount, time).AddTo(host);
+        if (rules.Duels is not null) AddDuels(host, backend, rules.Duels, time);
         new GameFilesService(files).AddTo(host);
         directory.AddTo(host);
         if (rules.ContentFolder is { } content) new ContentService(content).AddTo(host);
@@ -53,9 +53,9 @@ public sealed class GameServices : IDisposable
         return host;
     }
 
-    private static void AddDuels(ServiceHost host, BackendService backend, DuelRules rules)
+    private static void AddDuels(ServiceHost host, BackendService backend, DuelRules rules, TimeProvider services)
     {
-        var time = new SteppedTime();
+        var time = new SteppedTime(services);
         var duels = new DuelService(backend, rules, time, Random.Shared);
         duels.Failed += error => host.Report(error);
         host.Ended += duels.End;

@@ -134,6 +134,8 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     {
         if (old.Inputs.Any(static input => !File.Exists(input.Key)
             || ContentHash.Of(File.ReadAllBytes(input.Key)).ToString() != input.Value)) return false;
+        // Letters that something else has written stay only as long as nothing better is there.
+        if (old.Typeface is not ("" or Lettering.Family) && old.Typeface != Lettering.FamilyInUse) return false;
         // One that has gone is told by building the piece anew.
         if (!_codeIsOld && !old.Texts.IsSubsetOf(GameTexts.Ids)) return false;
         foreach ((string name, string hash) in old.Uses)
@@ -148,7 +150,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     private PieceState Build(Type piece, string name, string fingerprint)
     {
         if (!_sharedAreDeclared) DeclareShared();
-        var state = new PieceState { Fingerprint = fingerprint };
+        var state = new PieceState { Fingerprint = fingerprint, Typeface = _fingerprint.Reaches(piece, typeof(Lettering)) ? Lettering.FamilyInUse : "" };
         Scene before = Scenes.Active, workshop = Scenes.Create("workshop");
         workshop.IsLoaded = false;
         Scenes.Active = workshop;

@@ -48,6 +48,9 @@ internal sealed class PieceState
     /// <summary>Files that it read, with the hashes of their content.</summary>
     public SortedDictionary<string, string> Inputs { get; set; } = new(StringComparer.Ordinal);
 
+    /// <summary>The typeface of the letters that are drawn on it. Empty without any.</summary>
+    public string Typeface { get; set; } = "";
+
     /// <summary>Other pieces whose assets it refers to, with the hashes of what they gave.</summary>
     public SortedDictionary<string, string> Uses { get; set; } = new(StringComparer.Ordinal);
 

@@ -34,18 +34,26 @@ internal sealed class CodeFingerprint
 
     public string Of(Type piece)
     {
+        var hashes = new SortedSet<string>(StringComparer.Ordinal) { BundleWriter.Version.ToString() };
+        foreach ((_, Node node) in Follow(piece)) hashes.Add(node.Hash);
+        return ContentHash.Of(Encoding.UTF8.GetBytes(string.Concat(hashes))).ToString();
+    }
+
+    /// <summary>Whether a piece may call that class while it is built.</summary>
+    public bool Reaches(Type piece, Type helper) => Follow(piece).Any(step => step.Member.DeclaringType == helper);
+
+    private IEnumerable<(MemberInfo Member, Node Node)> Follow(Type piece)
+    {
         var seen = new HashSet<MemberInfo>();
         var open = new Stack<MemberInfo>([.. Methods(piece), .. piece.GetNestedTypes(Declared).SelectMany(Methods)]);
-        var hashes = new SortedSet<string>(StringComparer.Ordinal) { BundleWriter.Version.ToString() };
         while (open.TryPop(out MemberInfo? member))
         {
             if (!seen.Add(member)) continue;
             if (!_nodes.TryGetValue(member, out Node? node))
                 _nodes[member] = node = member is MethodBase method ? Read(method) : ReadShape((Type)member);
-            hashes.Add(node.Hash);
+            yield return (member, node);
             foreach (MemberInfo reached in node.Reached) open.Push(reached);
         }
-        return ContentHash.Of(Encoding.UTF8.GetBytes(string.Concat(hashes))).ToString();
     }
 
     private static IEnumerable<MethodBase> Methods(Type type) =>

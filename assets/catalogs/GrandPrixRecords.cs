@@ -108,10 +108,9 @@ internal static class GrandPrixRecords
             _gpEventDescriptionUIDs = [.. plan.Events.Select(static prix => prix.Id)], _gpEventSpecialDescriptionUIDs = [.. plan.Prizes.Select(static prize => prize.Id)],
             _poolMappingsData = plan.IsFree ? _freePools : _pools, _gpEventLeagueIdToLeaguePoolID = GetLeaguePools(plan.BestPool),
             _uiSpriteTitlePath = SeasonPictures.TitleOf(plan.Look), _uiSpriteBackgroundPath = SeasonPictures.BackgroundOf(plan.Look), _uiSpriteRewardsPath = SeasonPictures.Prizes,
-            _uiSeasonRewardDisclaimerText = plan.About is { } about ? new LocalizedString(about) : null,
+            _uiDisplayTeasingCondition = true, _uiSeasonRewardDisclaimerText = plan.About is { } about ? new LocalizedString(about) : null,
         };
-        if (season.Restriction is { ApplyMinimumEsportMissionsCompleted: true })
-            (season._uiDisplayTeasingCondition, season._uiFindOutMorePopupID) = (true, (int)PopupType.Esport2020Explanation);
+        if (season.Restriction is { ApplyMinimumEsportMissionsCompleted: true }) season._uiFindOutMorePopupID = (int)PopupType.Esport2020Explanation;
         SetDays(season._agentPreview, season._agentOngoing, season._agentResults, dates, dates.Begin);
         season._gpEventRewardsWithCondition.AddRange(GrandPrixPrizes.OfSeason(plan.Events.Length, hasEnd: plan.Dates.End < DateTime.MaxValue));
         if (plan.IsFree) return season;

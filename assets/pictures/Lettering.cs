@@ -2,18 +2,22 @@ using SkiaSharp;
 
 namespace Zorvik.Assets;
 
-/// <summary>Bold slanted writing on things of the world: cars, boards, walls.</summary>
+/// <summary>Bold writing on things of the world: cars, boards, walls.</summary>
 public static class Lettering
 {
-    private static readonly SKTypeface _face =
-        SKFontManager.Default.MatchFamily("Inter", new SKFontStyle(900, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Italic))
-        ?? SKTypeface.Default;
+    /// <summary>The typeface that all content is meant to be written with.</summary>
+    public const string Family = "Inter";
+
+    internal static readonly SKTypeface Upright = Find(SKFontStyleSlant.Upright), Slanted = Find(SKFontStyleSlant.Italic);
+
+    /// <summary>What stands in for it where it isn't installed.</summary>
+    internal static string FamilyInUse => Slanted.FamilyName;
 
     /// <summary>Writes a line around a point; its capitals are as high as told, in the canvas's units.</summary>
     public static void Write(SKCanvas canvas, string text, float x, float y, float height, Color color)
     {
         // Hinted for a large size, or small letters would come out crooked.
-        using var font = new SKFont(_face, 200f) { Hinting = SKFontHinting.None, Subpixel = true };
+        using var font = new SKFont(Slanted, 200f) { Hinting = SKFontHinting.None, Subpixel = true };
         using SKPath letters = font.GetTextPath(text);
         SKRect box = letters.TightBounds;
         float scale = height / font.Metrics.CapHeight;
@@ -24,4 +28,7 @@ public static class Lettering
         using SKPaint paint = Picture.Fill(color);
         canvas.DrawPath(letters, paint);
     }
+
+    private static SKTypeface Find(SKFontStyleSlant slant) =>
+        SKFontManager.Default.MatchFamily(Family, new SKFontStyle(900, (int)SKFontStyleWidth.Normal, slant)) ?? SKTypeface.Default;
 }

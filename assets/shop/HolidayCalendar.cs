@@ -1,6 +1,8 @@
+using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
+using Zorvik.Kivo.Catalogs.ChristmasPass;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
 
@@ -10,15 +12,19 @@ namespace Zorvik.Assets.Shop;
 internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
 {
     private const int Columns = 7, Rows = 4;
-    private const float Width = 1660f, Height = 950f, Door = 146f, Gap = 14f, LargeWidth = 380f;
+    private const float Width = 1660f, Height = 1000f, Door = 146f, Gap = 14f, LargeWidth = 380f;
 
     public static GameText[] Texts =>
     [
         new("HOLIDAY_OPEN", "Open", "Ouvrir", "Öffnen", "Abrir", "Apri"),
+        new("HOLIDAY_END", "The doors can be opened until %%date%%.", "Les portes s'ouvrent jusqu'au %%date%%.", "Die Türen lassen sich bis %%date%% öffnen.",
+            "Las puertas se abren hasta el %%date%%.", "Le porte si aprono fino al %%date%%."),
         new("HOLIDAY_SEE_PASS", "All gifts with the pass", "Tous les cadeaux avec le pass", "Alle Geschenke mit dem Pass", "Todos los regalos con el pase", "Tutti i regali con il pass"),
         new("COMMON_SEE_OFFER", "See the pass", "Voir le pass", "Pass ansehen", "Ver el pase", "Vedi il pass"),
         new("COMMON_RETRIEVE", "Take it", "Prendre", "Nehmen", "Tomar", "Prendi"),
     ];
+
+    private static readonly List<ChristmasPassDay> _days = HolidayRecords.BuildPass().Days;
 
     public static void AddTo(MenuParts menu)
     {
@@ -29,10 +35,11 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         (calendar._modalPanel = stage.SceneObject).SetActive(false);
         (calendar._creditSpritePath, calendar._ressourcePointSpritePath) = (ShopPictures.TicketsOf(0), ShopPictures.PointsOf(0));
         var window = new WindowFrame(stage, "SHOP_HOLIDAYS", calendar.Hide, Width, Height);
+        calendar._endText = window.Content.Note("HOLIDAY_END").Localized();
         UiRect doors = UiKit.Box(window.Content, "Doors").Sized(height: Rows * (Door + Gap));
         calendar._calendarSlotArray = [.. Enumerable.Range(0, Columns * Rows).Select(day =>
-            AddDoor(calendar, doors, Door, Door).At(UiAnchor.TopLeft, day % Columns * (Door + Gap), -(day / Columns) * (Door + Gap), Door, Door))];
-        calendar._bigRewardSlot = AddDoor(calendar, doors, LargeWidth, Rows * (Door + Gap) - Gap).At(UiAnchor.TopRight, 0f, 0f, LargeWidth, Rows * (Door + Gap) - Gap);
+            AddDoor(calendar, doors, day, Door, Door).At(UiAnchor.TopLeft, day % Columns * (Door + Gap), -(day / Columns) * (Door + Gap), Door, Door))];
+        calendar._bigRewardSlot = AddDoor(calendar, doors, _days.Count - 1, LargeWidth, Rows * (Door + Gap) - Gap).At(UiAnchor.TopRight, 0f, 0f, LargeWidth, Rows * (Door + Gap) - Gap);
         calendar._seeOfferButton = window.Answer(calendar.ShowSeeOfferPopUp, isMain: true).Sized(560f, UiStyle.ButtonHeight).Says("HOLIDAY_SEE_PASS").SceneObject;
         Image blocker = UiKit.Shape(doors, null, Color.Clear, "Blocker").Fill();
         blocker.CatchesPointers = true;
@@ -41,9 +48,11 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         AddButton(menu, calendar);
     }
 
-    private static ChristmasCalendarSlots AddDoor(ChristmasCalendar calendar, Component parent, float width, float height)
+    /// <param name="day">From 0. Special ones have a parcel of their own.</param>
+    private static ChristmasCalendarSlots AddDoor(ChristmasCalendar calendar, Component parent, int day, float width, float height)
     {
         bool isLarge = width > Door;
+        string parcel = ShopPictures.ParcelOf(day, day < _days.Count && _days[day].IsSpecialDay);
         float size = isLarge ? 250f : 92f;
         Image ground = UiKit.Panel(parent, UiStyle.Line.WithAlpha(0.45f), name: "Door");
         var door = ground.SceneObject.AddComponent<ChristmasCalendarSlots>();
@@ -62,13 +71,31 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         Image taken = UiKit.Panel(gift, UiStyle.Ink.WithAlpha(0.65f), name: "Taken").Fill(6f, 6f, 6f, 6f);
         UiKit.Shape(taken, UiShapes.Check, UiStyle.Good, "Tick").At(UiAnchor.MiddleCenter, 0f, 0f, 60f, 60f);
         door._grayRewardImage = taken.SceneObject;
-        door._availableContainer = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "", UiStyle.Text, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 16f, width - 20f, 40f).Says("HOLIDAY_OPEN").SceneObject;
-        door._lockedImage = UiKit.Shape(ground, UiShapes.Lock, UiStyle.Line, "Lock").At(UiAnchor.MiddleCenter, 0f, -14f, 44f, 44f).SceneObject;
-        door._specialDayGrayImage = UiKit.Shape(ground, UiShapes.Lock, UiStyle.Gold, "Special").At(UiAnchor.MiddleCenter, 0f, -14f, isLarge ? 110f : 44f, isLarge ? 110f : 44f).SceneObject;
+        UiRect closed = AddParcel("Closed", 1f);
+        UiKit.Fit(UiKit.Text(closed, UiStyle.Action, "", UiStyle.Text, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, isLarge ? 40f : 6f, width - 20f, 36f).Says("HOLIDAY_OPEN");
+        door._availableContainer = closed.SceneObject;
+        door._lockedImage = AddLocked("Locked", UiStyle.Quiet);
+        door._specialDayGrayImage = AddLocked("Special", UiStyle.Gold);
         door._dateText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, isLarge ? 54f : 30f), "").At(UiAnchor.TopLeft, 14f, -8f, 90f, isLarge ? 70f : 42f);
         door._freeRewardAnimation = UiKit.Shape(ground, null, Color.White, "Small gift").At(UiAnchor.TopRight, -6f, -4f, isLarge ? 130f : 62f, isLarge ? 90f : 43f);
         door._freeRewardAnimation.KeepsShape = true;
         return door;
+
+        UiRect AddParcel(string name, float opacity)
+        {
+            UiRect room = UiKit.Box(ground, name).Fill();
+            float wide = isLarge ? 520f : 132f;
+            Image picture = UiKit.Shape(room, null, Color.White.WithAlpha(opacity), "Parcel").At(UiAnchor.MiddleCenter, isLarge ? 0f : 14f, isLarge ? 20f : 8f, wide, wide * 0.69f);
+            picture.SceneObject.AddComponent<StreamedImage>()._imagePath = parcel;
+            return room;
+        }
+
+        SceneObject AddLocked(string name, Color color)
+        {
+            UiRect room = AddParcel(name, 0.35f);
+            UiKit.Shape(room, UiShapes.Lock, color, "Lock").At(UiAnchor.BottomRight, -8f, 8f, isLarge ? 80f : 34f, isLarge ? 80f : 34f);
+            return room.SceneObject;
+        }
     }
 
     /// <summary>The button is there while the holidays last.</summary>
@@ -82,6 +109,6 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         UiKit.Text(call, UiStyle.Small, "!", UiStyle.Text, UiAnchor.MiddleCenter).Fill();
         update._highLightImage = call.SceneObject;
         update._passOwnedImage = UiKit.Shape(button, UiShapes.Disc, UiStyle.Gold, "Pass").At(UiAnchor.MiddleLeft, 24f, 0f, 22f, 22f).SceneObject;
-        button.SceneObject.AddComponent<KivoChristmasPassActivator>()._componentsToDisable.Add(update);
+        button.SceneObject.AddComponent<KivoChristmasPassActivator>()._componentsToDisable.AddRange([update, calendar]);
     }
 }

@@ -15,7 +15,11 @@ internal sealed class ShopPictures : ContentPiece
     private static readonly (string Name, Action<SKCanvas> Draw)[] _boxes =
     [
         ("PARTBOX", static canvas => DrawBox(canvas, 160f, 186f, 74f, 62f, Color.FromHex(0xC79A5E))),
-        ("PARTCRATE", DrawCrates), ("PARTTRUCK", DrawTruck), ("Present", DrawPresent), ("VIP", DrawMedal), ("YearPass", DrawKey),
+        ("PARTCRATE", DrawCrates), ("PARTTRUCK", DrawTruck), ("Present", static canvas => DrawPresent(canvas, Color.FromHex(0x2F8F6B), UiStyle.Accent)), ("VIP", DrawMedal), ("YearPass", DrawKey),
+        ("Parcel0", static canvas => DrawPresent(canvas, Color.FromHex(0x4A86E8), UiStyle.Text)),
+        ("Parcel1", static canvas => DrawPresent(canvas, UiStyle.Accent, UiStyle.Gold)),
+        ("Parcel2", static canvas => DrawPresent(canvas, Color.FromHex(0x35A37A), UiStyle.Text)),
+        ("LargeParcel", static canvas => DrawPresent(canvas, UiStyle.Gold, UiStyle.Accent)),
     ];
 
     public static string PathOf(string name) => $"Sprites/UI/CashShop/{name}";
@@ -25,6 +29,9 @@ internal sealed class ShopPictures : ContentPiece
 
     /// <inheritdoc cref="TicketsOf"/>
     public static string PointsOf(int size) => PathOf($"Points{size}");
+
+    /// <summary>Nobody sees what is in it.</summary>
+    public static string ParcelOf(int day, bool isSpecial) => PathOf(isSpecial ? "LargeParcel" : $"Parcel{day % 3}");
 
     public override void Build(ContentOutput content)
     {
@@ -94,15 +101,16 @@ internal sealed class ShopPictures : ContentPiece
 
     /// <summary>Seen over an edge.</summary>
     /// <param name="x">Of the edge in front, at the ground.</param>
-    private static void DrawBox(SKCanvas canvas, float x, float y, float width, float height, Color color)
+    private static void DrawBox(SKCanvas canvas, float x, float y, float width, float height, Color color, Color? ribbon = null)
     {
         float lean = width * 0.5f;
+        Color band = ribbon ?? UiStyle.Accent;
         Face($"M{x} {y} L{x - width} {y - lean} V{y - lean - height} L{x} {y - height} Z", color * new Color(0.78f, 0.78f, 0.82f));
         Face($"M{x} {y} L{x + width} {y - lean} V{y - lean - height} L{x} {y - height} Z", color * new Color(0.6f, 0.6f, 0.66f));
         Face($"M{x} {y - height} L{x - width} {y - lean - height} L{x} {y - 2f * lean - height} L{x + width} {y - lean - height} Z", color);
         // A band with the game's colour.
-        Face($"M{x - 0.36f * width} {y - 0.36f * lean} L{x - 0.6f * width} {y - 0.6f * lean} V{y - 0.6f * lean - height} L{x - 0.36f * width} {y - 0.36f * lean - height} Z", UiStyle.Accent);
-        Face($"M{x - 0.36f * width} {y - 0.36f * lean - height} L{x - 0.6f * width} {y - 0.6f * lean - height} L{x + 0.4f * width} {y - 1.6f * lean - height} L{x + 0.64f * width} {y - 1.36f * lean - height} Z", UiStyle.AccentBright);
+        Face($"M{x - 0.36f * width} {y - 0.36f * lean} L{x - 0.6f * width} {y - 0.6f * lean} V{y - 0.6f * lean - height} L{x - 0.36f * width} {y - 0.36f * lean - height} Z", band);
+        Face($"M{x - 0.36f * width} {y - 0.36f * lean - height} L{x - 0.6f * width} {y - 0.6f * lean - height} L{x + 0.4f * width} {y - 1.6f * lean - height} L{x + 0.64f * width} {y - 1.36f * lean - height} Z", Color.Lerp(band, Color.White, 0.2f));
 
         void Face(FormattableString path, Color paint)
         {
@@ -142,10 +150,10 @@ internal sealed class ShopPictures : ContentPiece
         TextPictures.DrawAt(canvas, 4, 164f, 104f, 70f);
     }
 
-    private static void DrawPresent(SKCanvas canvas)
+    private static void DrawPresent(SKCanvas canvas, Color paper, Color ribbon)
     {
-        DrawBox(canvas, 160f, 204f, 92f, 76f, Color.FromHex(0x2F8F6B));
-        using SKPaint bow = Picture.Fill(UiStyle.Accent), knot = Picture.Fill(UiStyle.AccentBright);
+        DrawBox(canvas, 160f, 204f, 92f, 76f, paper, ribbon);
+        using SKPaint bow = Picture.Fill(ribbon), knot = Picture.Fill(Color.Lerp(ribbon, Color.White, 0.2f));
         using SKPath left = SKPath.ParseSvgPathData("M160 62 C120 8 74 14 84 46 C90 66 130 70 160 62 Z"), right = SKPath.ParseSvgPathData("M160 62 C200 8 246 14 236 46 C230 66 190 70 160 62 Z");
         canvas.DrawPath(left, bow);
         canvas.DrawPath(right, bow);

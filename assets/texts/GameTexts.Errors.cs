@@ -17,6 +17,8 @@ internal static partial class GameTexts
         new("NETWORKERROR_WAITINGINTERNET",
             "Waiting for an internet connection…", "En attente d'une connexion internet…", "Warte auf eine Internetverbindung …",
             "Esperando una conexión a internet…", "In attesa di una connessione a internet…"),
+        new("NETWORKERROR_WAITINGHOST",
+            "Waiting for your host…", "En attente de votre hôte…", "Warte auf deinen Gastgeber …", "Esperando a tu anfitrión…", "In attesa del tuo host…"),
         new("NETWORKERROR_RECONNECTING",
             "Reconnecting…", "Reconnexion en cours…", "Verbindung wird wiederhergestellt …", "Reconectando…", "Riconnessione in corso…"),
         new("NETWORKERROR_UNKNOWNERROR",

@@ -17,7 +17,7 @@ public sealed partial class KivoPlayerCustomizationProfile
     /// <summary>The services have stored it, or never will. What was painted since then goes on waiting.</summary>
     public void ForgetUnsent()
     {
-        if (!IsDirty() && StoredPrefsHelper.HasKey(UnsentKey)) StoredPrefsHelper.DeleteKey(UnsentKey);
+        if (!IsDirty()) StoredPrefsHelper.EmptyString(UnsentKey);
     }
 
     /// <summary>After a sign-in: what this launch or the last one has left.</summary>

@@ -14,6 +14,9 @@ public static class ControlBindings
 
     internal const string StoredName = "Controls.";
 
+    /// <summary>Without one of these the car can't be driven.</summary>
+    private static readonly InputActionType[] _needed = [Accel, InputActionType.Brake, SteerLeft, SteerRight];
+
     private static readonly (InputActionType Action, Key Key, Key OtherKey, InputControlType Control)[] _defaults =
     [
         (Accel, Key.W, Key.UpArrow, RightTrigger),
@@ -76,15 +79,13 @@ public static class ControlBindings
     /// <summary>Escape leads out of everything, so it keeps its meaning.</summary>
     public static bool IsFixed(InputActionType action, int place) => action == Pause && place == 0;
 
-    public static void Set(InputActionType action, int place, Key key)
-    {
-        if (place < PadPlace && key is not (Key.None or Key.Escape)) Set(action, place, (int)key);
-    }
+    /// <summary>Answers false for the last key of something that a driver can't do without: it stays there.</summary>
+    public static bool Set(InputActionType action, int place, Key key) =>
+        place >= PadPlace || key is Key.None or Key.Escape || Set(action, place, (int)key);
 
-    public static void Set(InputActionType action, InputControlType control)
-    {
-        if (control != InputControlType.None) Set(action, PadPlace, (int)control);
-    }
+    /// <summary>The same for a control of the gamepad.</summary>
+    public static bool Set(InputActionType action, InputControlType control) =>
+        control == InputControlType.None || Set(action, PadPlace, (int)control);
 
     public static void Reset()
     {
@@ -95,10 +96,11 @@ public static class ControlBindings
     }
 
     /// <summary>An action that had the key until now gets the old one for it.</summary>
-    private static void Set(InputActionType action, int place, int code)
+    private static bool Set(InputActionType action, int place, int code)
     {
-        if (IsFixed(action, place)) return;
+        if (IsFixed(action, place)) return true;
         int old = Codes[(int)action][place];
+        if (old == 0 && Array.Exists(_needed, other => other != action && IsLast(other, place, code))) return false;
         foreach (InputActionType other in Actions)
         {
             int[] codes = Codes[(int)other];
@@ -112,6 +114,14 @@ public static class ControlBindings
         Codes[(int)action][place] = code;
         Store(action);
         Tell();
+        return true;
+    }
+
+    /// <summary>Nothing else on the same device does it.</summary>
+    private static bool IsLast(InputActionType action, int place, int code)
+    {
+        ReadOnlySpan<int> codes = place == PadPlace ? Codes[(int)action].AsSpan(PadPlace) : Codes[(int)action].AsSpan(0, PadPlace);
+        return codes.Contains(code) && !codes.ContainsAnyExcept(code, 0);
     }
 
     private static void Store(InputActionType action) =>

@@ -20,9 +20,9 @@ public static class ControlNames
         [InputControlType.None] = (None, None), [Action1] = ("A", "×"), [Action2] = ("B", "○"), [Action3] = ("X", "□"), [Action4] = ("Y", "△"),
         [LeftBumper] = ("LB", "L1"), [RightBumper] = ("RB", "R1"), [LeftTrigger] = ("LT", "L2"), [RightTrigger] = ("RT", "R2"),
         [LeftStickButton] = ("LS", "L3"), [RightStickButton] = ("RS", "R3"), [Back] = ("View", "Share"), [Start] = ("Menu", "Options"),
-        [LeftStickUp] = ("LS ↑", "L ↑"), [LeftStickDown] = ("LS ↓", "L ↓"), [LeftStickLeft] = ("LS ←", "L ←"),
-        [LeftStickRight] = ("LS →", "L →"), [RightStickUp] = ("RS ↑", "R ↑"), [RightStickDown] = ("RS ↓", "R ↓"),
-        [RightStickLeft] = ("RS ←", "R ←"), [RightStickRight] = ("RS →", "R →"), [DPadUp] = ("D-Pad ↑", "D-Pad ↑"),
+        [LeftStickUp] = ("L ↑", "L ↑"), [LeftStickDown] = ("L ↓", "L ↓"), [LeftStickLeft] = ("L ←", "L ←"),
+        [LeftStickRight] = ("L →", "L →"), [RightStickUp] = ("R ↑", "R ↑"), [RightStickDown] = ("R ↓", "R ↓"),
+        [RightStickLeft] = ("R ←", "R ←"), [RightStickRight] = ("R →", "R →"), [DPadUp] = ("D-Pad ↑", "D-Pad ↑"),
         [DPadDown] = ("D-Pad ↓", "D-Pad ↓"), [DPadLeft] = ("D-Pad ←", "D-Pad ←"), [DPadRight] = ("D-Pad →", "D-Pad →"),
     };
 
@@ -37,17 +37,19 @@ public static class ControlNames
     }
 
     /// <summary>The name of a control as on the gamepad that is in use, or else the first one.</summary>
-    public static string Of(InputControlType control) =>
-        _controls.TryGetValue(control, out (string Letters, string Shapes) name) ? HaveShapes() ? name.Shapes : name.Letters : None;
+    public static string Of(InputControlType control) => Of(control, StyleInUse);
 
     /// <param name="place">One of the places of the bindings.</param>
     public static string Of(InputActionType action, int place) =>
         place == ControlBindings.PadPlace ? Of(ControlBindings.GetControl(action)) : Of(ControlBindings.GetKey(action, place));
 
-    private static bool HaveShapes()
-    {
-        InputStyle style = InputManager.CurrentMainInputStyle;
-        if (style == InputStyle.Windows && InputManager.ActiveDevices.Count > 0) style = InputManager.ActiveDevices[0].InputStyle;
-        return style is InputStyle.PS3 or InputStyle.PS4;
-    }
+    /// <summary>For the one who holds that device.</summary>
+    public static string Of(InputActionType action, InputDevice device) =>
+        device is KeyboardInputDevice ? Of(action, 0) : Of(ControlBindings.GetControl(action), device.InputStyle);
+
+    private static InputStyle StyleInUse => InputManager.CurrentMainInputStyle is InputStyle.Windows && InputManager.ActiveDevices.Count > 0
+        ? InputManager.ActiveDevices[0].InputStyle : InputManager.CurrentMainInputStyle;
+
+    private static string Of(InputControlType control, InputStyle style) => !_controls.TryGetValue(control, out (string Letters, string Shapes) name) ? None
+        : style is InputStyle.PS3 or InputStyle.PS4 ? name.Shapes : name.Letters;
 }

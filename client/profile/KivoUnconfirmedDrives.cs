@@ -53,7 +53,7 @@ internal sealed class KivoUnconfirmedDrives
 
     private void Store()
     {
-        if (Drives.Count == 0) StoredPrefsHelper.DeleteKey(StoredName);
+        if (Drives.Count == 0) StoredPrefsHelper.EmptyString(StoredName);
         else StoredPrefsHelper.SetString(StoredName, new JSONArray(Drives.Select(static drive => drive.ToJSON())).ToString());
     }
 }

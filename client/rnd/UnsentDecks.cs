@@ -16,10 +16,7 @@ public static class UnsentDecks
     }.ToString());
 
     /// <summary>The services know later ones.</summary>
-    public static void Forget()
-    {
-        if (StoredPrefsHelper.HasKey(StoredName)) StoredPrefsHelper.DeleteKey(StoredName);
-    }
+    public static void Forget() => StoredPrefsHelper.EmptyString(StoredName);
 
     /// <summary>After a sign-in: what the last launch has left.</summary>
     public static void Send(IPlayerProfile player)

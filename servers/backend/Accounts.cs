@@ -33,6 +33,10 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         return login;
     }
 
+    /// <summary>Null when nobody plays on this machine yet.</summary>
+    internal static DateTimeOffset? FindOwnersLastLogin(BackendDatabase database) => database.Transact(static database =>
+        database.Row("SELECT last_login FROM accounts WHERE id IN (SELECT account FROM owner)") is [long last] ? DateTimeOffset.FromUnixTimeMilliseconds(last) : (DateTimeOffset?)null);
+
     /// <summary>Answers an error's text when the account can't be used.</summary>
     public string? SignIn(string userName, string password, out Account? account)
     {

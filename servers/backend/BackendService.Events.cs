@@ -92,7 +92,7 @@ public sealed partial class BackendService
             if (PlayerAnswers.Find(database, account, id) is { } given) return (given, player, false);
             var happening = new PlayerEvent(account, player, attributes)
             {
-                Time = TimeOf(player), ClientVersion = session.ClientVersion, Find = other => Players.Find(database, other), Boards = new Boards(database),
+                Time = TimeOf(player), Find = other => Players.Find(database, other), Boards = new Boards(database),
                 Links = new Links(database),
             };
             _blueprints.NoteEnds(happening);

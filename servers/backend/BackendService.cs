@@ -207,8 +207,7 @@ public sealed partial class BackendService
         if (error is not null) return answer;
         if (isOwn) _accounts.NoteOwner(account.Id);
         answer[BackendProtocol.UserId] = account.Id;
-        answer[BackendProtocol.Session] =
-            _sessions.Open(account, Told.Text((asked[BackendProtocol.ScriptData] as JsonObject)?[Keys.Debug.ClientVersion.Value])).Token;
+        answer[BackendProtocol.Session] = _sessions.Open(account, Text(asked, BackendProtocol.Game), Told.Int(asked[BackendProtocol.Turn])).Token;
         if (_database.Repaired?.ToUnixTimeMilliseconds() > account.LastLogin)
             Change([account.Id], static players => players[0].Tell(BackendProtocol.Restored, []));
         return answer;

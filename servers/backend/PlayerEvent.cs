@@ -38,9 +38,6 @@ public sealed class PlayerEvent(string account, JsonObject data, JsonObject attr
 {
     public JsonObject Attributes => attributes;
 
-    /// <summary>Version of the game that asks.</summary>
-    public string ClientVersion { get; init; } = "";
-
     /// <summary>Finds the data of another player, who stays as they are.</summary>
     internal Func<string, JsonObject?> Find { get; init; } = static _ => null;
 

@@ -4,8 +4,9 @@ using System.Security.Cryptography;
 namespace Zorvik.Servers;
 
 /// <summary>A player who is signed in.</summary>
-/// <param name="ClientVersion">Of the player's game.</param>
-public sealed record Session(string Token, Account Account, string ClientVersion)
+/// <param name="Game">The running game. Empty where it doesn't say.</param>
+/// <param name="Turn">Which of its sign-ins this is.</param>
+public sealed record Session(string Token, Account Account, string Game, int Turn)
 {
     /// <summary>The same account has signed in elsewhere.</summary>
     public bool IsEnded { get; internal set; }
@@ -25,11 +26,14 @@ public sealed class Sessions
     /// <summary>Whoever was signed in until lately is found too.</summary>
     public Session? Find(string? token) => token is not null && _byToken.TryGetValue(token, out Session? session) ? session : null;
 
-    public Session Open(Account account, string clientVersion)
+    public Session Open(Account account, string game, int turn)
     {
-        var opened = new Session(Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), account, clientVersion);
+        Session? previous = _byAccount.GetValueOrDefault(account.Id);
+        // It was asked over a line of before, on which nobody waits for the answer any more.
+        if (previous is not null && game.Length > 0 && previous.Game == game && turn < previous.Turn) return previous;
+        var opened = new Session(Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), account, game, turn);
         _byToken[opened.Token] = opened;
-        if (_byAccount.GetValueOrDefault(account.Id) is { } previous)
+        if (previous is not null)
         {
             if (_ended.GetValueOrDefault(account.Id) is { } old) _byToken.TryRemove(old.Token, out _);
             _ended[account.Id] = previous;

@@ -65,7 +65,8 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         refusal = 400;
         if (!isTime || !(seconds >= driven.LeastSeconds && seconds < 86_400.0) || told.ToJsonString().Length > LongestRun) return null;
         refusal = 0;
-        DateTimeOffset when = FindDriven(asked, told);
+        // Whoever has begun in time may finish after the end.
+        DateTimeOffset when = FindDriven(asked, told).AddSeconds(-seconds);
         if (FindBoardWeek(when, id) is not { } week) return null;
         refusal = IsOver;
         if (!IsOpen(when, id, week) || week > 0 && asked.Time - when > _longestWait) return null;
@@ -94,12 +95,16 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     private static DateTimeOffset FindDriven(CareerEvent asked, JsonObject run) =>
         Told.Long(run[Keys.Date.Value]) is > 0 and var told && told < asked.Time.ToUnixTimeMilliseconds() ? DateTimeOffset.FromUnixTimeMilliseconds(told) : asked.Time;
 
+    /// <summary>Stars lead to another district in the middle of a week, so the contests of all of them are open to everybody.</summary>
     private bool IsOpen(DateTimeOffset time, int id, int week)
     {
-        if ((rules.League.Contests.Find(each => each.Id == id) ?? rules.Contests.Find(each => each.Id == id)) is not { } contest) return true;
+        if (rules.Contests.Exists(each => each.Id == id)) return rules.Districts.Exists(district => district.Contests.Count > 0 && FindContest(district, week) == id);
+        if (rules.League.Contests.Find(each => each.Id == id) is not { } contest) return true;
         DateTimeOffset begin = CareerCalendar.BeginOfWeek(week).AddDays(contest.Day);
         return time >= begin && time < begin.AddDays(contest.Days);
     }
+
+    private static int FindContest(CareerDistrict district, int week) => district.Contests[week % district.Contests.Count];
 
     private JsonArray ShowZones(CareerEvent asked)
     {
@@ -115,7 +120,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         return [.. rules.Districts.Where(district => stars >= district.LeastStars && stars <= district.MostStars && district.Contests.Count > 0).Select(district => (JsonNode)new JsonObject
         {
             [Keys.UID.Value] = district.Id,
-            [Keys.Events.Value] = new JsonArray(Describe(rules.Contests.Find(contest => contest.Id == district.Contests[week % district.Contests.Count])!, week, isRegistered: true)),
+            [Keys.Events.Value] = new JsonArray(Describe(rules.Contests.Find(contest => contest.Id == FindContest(district, week))!, week, isRegistered: true)),
         })];
     }
 

@@ -51,12 +51,11 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         return new JsonObject { [Keys.FileVersion.Value] = kept.GhostVersion };
     }
 
-    /// <summary>Contests that are over need no recordings. Former ones go with a later run only: those that have taken their place are kept for certain by then.</summary>
+    /// <summary>Former recordings go with a later run only: those that have taken their place are kept for certain by then.</summary>
     private void Clean(CareerEvent asked)
     {
         if ((asked.Time - _lastClean).Duration() < _rest || !Directory.Exists(folder)) return;
         _lastClean = asked.Time;
-        asked.Database.Run("UPDATE runs SET ghost = '' WHERE ghost <> '' AND week > 0 AND week < @week", ("week", CareerCalendar.WeekOf(asked.Time)));
         foreach (FileInfo file in ListFormer(asked.Database))
             if (DateTime.UtcNow - file.LastWriteTimeUtc > _rest) file.Delete();
     }

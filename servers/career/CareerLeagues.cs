@@ -19,6 +19,9 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     // What is kept of a player's league.
     private const string Kept = "league", Week = "week", Level = "level", Legend = "legend", Best = "best", Previous = "previous", Games = "games", Ended = "ended";
 
+    /// <summary>Seasons that have ended without a climb: the week, the levels lost and the legend points won.</summary>
+    private const string Judged = "judged";
+
     private readonly CareerLeagueRules _league = rules.League;
 
     public void AddTo(CareerService career)
@@ -89,23 +92,52 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     private void EndSeasons(CareerEvent asked, int week)
     {
         if (Find(asked.Career) is not { } state) return;
+        Reopen(asked, state, week);
         // One that lies ahead was begun while the clock was wrong.
         int season = Math.Min(Told.Int(state[Week]), week);
         state[Week] = week;
         EndCompetitions(asked, state, season);
         if (season == week) return;
-        int[] later = [.. _league.Contests.SelectMany(contest => Runs.ListWeeks(asked.Database, contest.Id, asked.Player.Account)).Where(each => each > season && each <= week).Distinct().Order()];
-        EndSeason(asked, state, season, later);
-        foreach (int driven in later)
+        EndSeason(asked, state, season);
+        foreach (int driven in ListWeeks(asked, season + 1).TakeWhile(each => each <= week))
         {
             EndCompetitions(asked, state, driven);
-            if (driven < week) EndSeason(asked, state, driven, later);
+            if (driven < week) EndSeason(asked, state, driven);
+        }
+    }
+
+    /// <summary>Seasons that still run were judged while the clock was ahead. A climb stays: it has paid.</summary>
+    private void Reopen(CareerEvent asked, JsonObject state, int week)
+    {
+        if (state[Judged] is not JsonArray judged || judged.OfType<JsonArray>().Where(each => Told.Int(each[0]) >= week).ToArray() is not { Length: > 0 } open) return;
+        foreach (JsonArray season in open)
+        {
+            judged.Remove(season);
+            EndedWeeks.Forget(asked.Career, Kept, Told.Int(season[0]));
+        }
+        state[Legend] = Number(state[Legend]) - open.Sum(static season => Number(season[2]));
+        MoveTo(asked, state, Math.Min(Told.Int(state[Level]) + open.Sum(static season => Told.Int(season[1])), _league.Levels.Count - 1), week);
+    }
+
+    /// <summary>Weeks in which the player has driven, the earliest first.</summary>
+    private int[] ListWeeks(CareerEvent asked, int first) =>
+        [.. _league.Contests.SelectMany(contest => Runs.ListWeeks(asked.Database, contest.Id, asked.Player.Account)).Where(week => week >= first).Distinct().Order()];
+
+    /// <param name="first">The week from which on his points count there.</param>
+    private void MoveTo(CareerEvent asked, JsonObject state, int level, int first)
+    {
+        string former = NameOf(state);
+        if (Told.Int(state[Level]) == level) return;
+        state[Level] = level;
+        foreach (int week in ListWeeks(asked, first))
+        {
+            Boards.Post(asked.Database, asked.Player.Account, [(BoardOf(week, former), null)]);
+            Post(asked, NameOf(state), week);
         }
     }
 
     /// <summary>A new league brings its reward.</summary>
-    /// <param name="later">Weeks in which he has driven since.</param>
-    private void EndSeason(CareerEvent asked, JsonObject state, int season, int[] later)
+    private void EndSeason(CareerEvent asked, JsonObject state, int season)
     {
         (JsonObject career, string account) = (asked.Career, asked.Player.Account);
         double points = CountPoints(asked.Database, account, season), before = Number(state[Previous]);
@@ -116,14 +148,14 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         state.Remove(Ended);
         if (points == 0.0 || !EndedWeeks.TryEnd(career, Kept, season)) return;
         int next = Math.Clamp(points >= league.UpPoints ? level + 1 : points < league.DownPoints ? level - 1 : level, 0, last);
-        state[Level] = next;
-        foreach (int driven in next == level ? [] : later.Where(each => each > season))
-        {
-            Boards.Post(asked.Database, account, [(BoardOf(driven, name), null)]);
-            Post(asked, _league.Levels[next].Name, driven);
-        }
+        MoveTo(asked, state, next, season + 1);
         double earned = level == last ? points : 0.0;
         state[Legend] = Number(state[Legend]) + earned;
+        if (next <= level)
+        {
+            if (state[Judged] is not JsonArray judged) state[Judged] = judged = [];
+            judged.Add((JsonNode)new JsonArray(season, level - next, earned));
+        }
         int rank = List(asked, season, name).FindIndex(row => row.Account == account) + 1;
         WaitingRewards.Add(career, next > level ? _league.Levels[next].Reward : new RewardPack(), WaitingRewards.League, new JsonObject
         {

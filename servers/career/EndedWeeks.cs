@@ -17,4 +17,10 @@ internal static class EndedWeeks
         weeks.Add((JsonNode)week);
         return true;
     }
+
+    /// <summary>The week still runs: its end lies ahead again.</summary>
+    public static void Forget(JsonObject career, string what, int week)
+    {
+        if (career[Kept]?[what] is JsonArray weeks) weeks.RemoveAll(known => Told.Int(known) == week);
+    }
 }

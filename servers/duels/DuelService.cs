@@ -48,6 +48,15 @@ public sealed partial class DuelService
     /// <summary>Where players are sent; the service's own address when empty.</summary>
     public string Host { get; init; } = "";
 
+    /// <summary>Nobody searches or duels.</summary>
+    public bool IsIdle
+    {
+        get
+        {
+            lock (_queueLock) return _queue.IsEmpty && _rooms.IsEmpty;
+        }
+    }
+
     /// <summary>Players of other machines may come from now on, so it is worth while to wait longer.</summary>
     public void Open() => _queue.Thresholds = _rules.Thresholds;
 
@@ -107,7 +116,7 @@ public sealed partial class DuelService
         bool isAlone = group.StartsWith(OnBoardingGroup, StringComparison.Ordinal)
             || asked.Chance.NextSingle() < _rules.Leagues[Math.Clamp(league, 0, _rules.Leagues.Count - 1)].AiProbabilityForDuel;
         var search = new MatchSearch(
-            asked.Account, group, asked.ClientVersion, isAlone, PublicProfile.CupsOf(profile), league, profile, _time.GetUtcNow());
+            asked.Account, group, isAlone, PublicProfile.CupsOf(profile), league, profile, _time.GetUtcNow());
         lock (_queueLock) _queue.Start(search);
         var thresholds = new JsonArray([.. _queue.Thresholds.Select(static threshold =>
             new JsonObject { [MatchProtocol.Period] = threshold.Period })]);

@@ -18,7 +18,9 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelGat
     public void Step(double seconds)
     {
         if (_isOpen) return;
-        time.Step(seconds);
+        // The machine's clock may have been put right meanwhile.
+        if (duels.IsIdle) time.Release();
+        else time.Step(seconds);
         duels.Tick();
     }
 
@@ -77,8 +79,8 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelGat
     }
 }
 
-/// <summary>Universal time. From the first step on somebody else moves it, until it is released.</summary>
-internal sealed class SteppedTime : TimeProvider
+/// <summary>The services' time. From the first step on somebody else moves it, until it is released.</summary>
+internal sealed class SteppedTime(TimeProvider services) : TimeProvider
 {
     private DateTimeOffset? _now;
 
@@ -86,5 +88,5 @@ internal sealed class SteppedTime : TimeProvider
 
     public void Release() => _now = null;
 
-    public override DateTimeOffset GetUtcNow() => _now ?? System.GetUtcNow();
+    public override DateTimeOffset GetUtcNow() => _now ?? services.GetUtcNow();
 }

@@ -4,11 +4,11 @@ using Zorvik.Network;
 namespace Zorvik.Servers;
 
 /// <summary>A player who looks for a rival.</summary>
-/// <param name="Group">Only players of one group meet, and of one version of the game.</param>
+/// <param name="Group">Only players of one group meet. Whoever may join the host can drive against all others there.</param>
 /// <param name="IsAlone">Gets a rival without a player, at once.</param>
 /// <param name="Profile">What others see of the player.</param>
 internal sealed record MatchSearch(
-    string Account, string Group, string Version, bool IsAlone, int Cups, int League, JsonObject Profile, DateTimeOffset Start);
+    string Account, string Group, bool IsAlone, int Cups, int League, JsonObject Profile, DateTimeOffset Start);
 
 /// <summary>Brings players together who are nearest in cups. The longer somebody waits, the further away a rival may be.</summary>
 internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
@@ -17,6 +17,8 @@ internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
 
     /// <summary>When searches widen. After the last time there is a rival without a player.</summary>
     public IReadOnlyList<MatchThreshold> Thresholds { get; set; } = thresholds;
+
+    public bool IsEmpty => _searches.Count == 0;
 
     /// <summary>Takes the place of what the player searched before.</summary>
     public void Start(MatchSearch search)
@@ -50,7 +52,7 @@ internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
         foreach (MatchSearch other in _searches)
         {
             // Whoever has waited longer decides how far is too far.
-            if (other == search || other.IsAlone || (other.Group, other.Version) != (search.Group, search.Version)
+            if (other == search || other.IsAlone || other.Group != search.Group
                 || Distance(other) > Math.Max(RangeOf(search, time), RangeOf(other, time))) continue;
             if (nearest is null || Distance(other) < Distance(nearest)) nearest = other;
         }

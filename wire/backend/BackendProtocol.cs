@@ -30,6 +30,9 @@ public static class BackendProtocol
 
     /// <summary>The same in all tries of one request: what was done for it already is answered again, not done again.</summary>
     public const string RequestId = "requestId";
+
+    /// <summary>With a sign-in: the running game, and which of its sign-ins this is. One that comes late, over a line of before, ends no later one.</summary>
+    public const string Game = "game", Turn = "turn";
     public const string UserName = "userName";
     public const string Password = "password";
 

@@ -1,3 +1,5 @@
+using Zorvik.Kivo.Event;
+
 namespace Zorvik.Network;
 
 /// <summary>Things that are handed over together.</summary>
@@ -38,6 +40,9 @@ public sealed record RewardRules
     // When they begin in December, and end in January.
     public int HolidaysDecemberDay { get; init; } = 1;
     public int HolidaysJanuaryDay { get; init; } = 1;
+
+    /// <summary>The holidays that a moment belongs to, or the next.</summary>
+    public HolidayDates FindHolidays(DateTime moment) => HolidayDates.Of(moment, HolidaysDecemberDay, HolidaysJanuaryDay);
 
     public int MissionSkipCreditsCost { get; init; }
 

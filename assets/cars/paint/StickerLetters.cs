@@ -18,9 +18,6 @@ internal sealed class StickerLetters : ContentPiece
     /// <summary>The last letter of the Latin blocks that names use.</summary>
     private const char LastLetter = '\u017F';
 
-    private static readonly SKTypeface _upright = SKFontManager.Default.MatchFamily("Inter", new SKFontStyle(900, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright)) ?? SKTypeface.Default,
-        _slanted = SKFontManager.Default.MatchFamily("Inter", new SKFontStyle(900, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Italic)) ?? SKTypeface.Default;
-
     private static char[] Letters =>
     [
         .. Enumerable.Range('!', LastLetter - '!').Select(static code => (char)code)
@@ -61,7 +58,7 @@ internal sealed class StickerLetters : ContentPiece
     /// <param name="stretch">How much wider letters are than they usually would be.</param>
     public static void Write(SKCanvas canvas, StickerFont font, string text, float x, float y, float height, Color color, float widest = float.MaxValue, float stretch = 1f)
     {
-        using var face = new SKFont(font == StickerFont.Default ? _slanted : _upright, 200f) { Hinting = SKFontHinting.None, Subpixel = true };
+        using var face = new SKFont(font == StickerFont.Default ? Lettering.Slanted : Lettering.Upright, 200f) { Hinting = SKFontHinting.None, Subpixel = true };
         using SKPath letters = face.GetTextPath(text);
         SKRect box = letters.TightBounds;
         float cap = face.Metrics.CapHeight, scale = height / cap, rim = font == StickerFont.Oval ? cap * 0.1f : 0f;

@@ -86,7 +86,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
             [(Confirm, "SOCIAL_ACTION_FACEBOOK"), (Cancel, "COMMON_CANCEL")], "", BodyIcon.Info),
         Make("SOCIAL_CONNECTIONERROR", "SOCIAL_CONNECTIONERROR", (Confirm, "COMMON_CONFIRM")),
         Make("SOCIAL_DISCONNECTION", "SOCIAL_DISCONNECTION", (Confirm, "COMMON_CONFIRM")),
-        Wait("NETWORKERROR_WAITINGINTERNET", (Other, "COMMON_QUIT")), Wait("NETWORKERROR_RECONNECTING", (Other, "COMMON_QUIT")), Wait("NETWORKERROR_WAITINGMESSAGE"),
+        Wait("NETWORKERROR_WAITINGINTERNET", (Other, "COMMON_QUIT")), Wait("NETWORKERROR_WAITINGHOST", (Other, "COMMON_QUIT")), Wait("NETWORKERROR_RECONNECTING", (Other, "COMMON_QUIT")), Wait("NETWORKERROR_WAITINGMESSAGE"),
         Make("OPTION_AUDIO_DEFAULT", "OPTION_AUDIO_DEFAULT", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "PAUSE_PARAMETERS"),
         Make("ASSISTANCES_DEFAULT", "ASSISTANCES_DEFAULT", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "OPTIONS_AIDS"),
         .. PurchaseDialogs.All, .. GrandPrixPopups.Refusals, .. Social.ClubScreens.Questions, .. Social.SharingMenu.Questions, .. Social.FriendsScreens.Questions, .. WorldMap.MapTexts.Questions, WorldMap.MapTexts.Join, .. WorldMap.CarEventTexts.Questions, .. ArcadeDialogs.All,

@@ -23,7 +23,7 @@ internal sealed partial class RaceDisplay
         shared._eye.SceneObject.SetActive(false);
     }
 
-    /// <summary>Keys differ from player to player, and everybody's pause stops the race.</summary>
+    /// <summary>Everybody's pause stops the race.</summary>
     private static void OnlyAlone(Component part) => part.SceneObject.AddComponent<RacerViewUIMultiplayerAdaptor>()._disabled = true;
 
     /// <summary>In the quarter that three players leave free.</summary>

@@ -40,7 +40,9 @@ internal sealed partial class RaceDisplay
         Pedals(clock);
         frame._pauseButton = PauseButton(clock, frame, hasRivals ? Edge + 216f : Edge);
         if (!mayBeShared) return root;
-        OnlyAlone(hints);
+        // The player's name stands there.
+        var lower = hints.SceneObject.AddComponent<RacerViewUIMultiplayerAdaptor>();
+        (lower._positionAdapting, lower._positionAdaptation) = (RacerViewUIMultiplayerAdaptor.TransformBehaviour.Offset, new Vector3(0f, -50f, 0f));
         OnlyAlone(times);
         OnlyAlone(frame._pauseButton);
         Share(root, screen, hud, scaler, frame);

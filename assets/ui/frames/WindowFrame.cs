@@ -8,6 +8,7 @@ public sealed class WindowFrame : ScreenFrame
     private const float Edge = 56f, TitleHeight = 84f;
 
     private readonly Image _panel;
+    private readonly ButtonClassic? _cross;
     private HorizontalLayout? _answers;
 
     public WindowFrame(Component root, string title, Action? close = null, float width = UiStyle.WindowWidth,
@@ -18,8 +19,9 @@ public sealed class WindowFrame : ScreenFrame
             .At(UiAnchor.MiddleCenter, 0f, 0f, width, height);
         Title = UiKit.Fit(UiKit.Text(_panel, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -44f, width - 2f * Edge - 70f, TitleHeight);
         if (title.Length > 0) Title.Says(title);
-        if (close is not null) UiKit.CloseCross(_panel, close);
         Content = UiKit.Column(_panel, UiStyle.SmallGap).Fill(Edge, Edge, Edge, 44f + TitleHeight + UiStyle.Gap);
+        // Comes last, and is selected last.
+        if (close is not null) _cross = UiKit.CloseCross(_panel, close);
     }
 
     public Label Title { get; }
@@ -35,6 +37,7 @@ public sealed class WindowFrame : ScreenFrame
             _answers = UiKit.Row(_panel, UiStyle.Gap, UiAnchor.MiddleRight);
             _answers.UiRect.Pivot = new Vector2(0.5f, 0f);
             _answers.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, Edge), new Vector2(-2f * Edge, UiStyle.ButtonHeight));
+            _cross?.Transform.SetAsLastSibling();
             Content.Fill(Edge, Edge + UiStyle.ButtonHeight + UiStyle.Gap, Edge, 44f + TitleHeight + UiStyle.Gap);
         }
         return AddButton(_answers, isMain, UiStyle.AnswerWidth).Calls(pressed);

@@ -34,7 +34,7 @@ public static class UnheardRuns
     static UnheardRuns() => GameLoop.Ended += _onTheirWay.Clear;
 
     /// <summary>Something is left of a broken line or an earlier launch.</summary>
-    public static bool HasAny => StoredPrefsHelper.HasKey(StoredRuns) || StoredPrefsHelper.HasKey(StoredWins);
+    public static bool HasAny => StoredPrefsHelper.TryGetString(StoredRuns, out _) || StoredPrefsHelper.TryGetString(StoredWins, out _);
 
     /// <summary>Some of it is being told, and nobody has answered yet.</summary>
     public static bool AreOnTheirWay => _onTheirWay.Count > 0;
@@ -147,7 +147,7 @@ public static class UnheardRuns
 
     private static void Store(string name, JSONClass all)
     {
-        if (all.Count == 0) StoredPrefsHelper.DeleteKey(name);
+        if (all.Count == 0) StoredPrefsHelper.EmptyString(name);
         else StoredPrefsHelper.SetString(name, all.ToString());
         StoredPrefsHelper.Save();
     }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Zorvik.GameManagement;
 
 namespace Zorvik.Network;
 
@@ -8,10 +9,14 @@ public sealed partial class GSManager
 {
     private const float SecondsBetweenWarnings = 10f;
 
+    /// <summary>Requests may wait so long for a connection that nobody makes anew.</summary>
+    private const float LongestStandstill = 5f;
+
     private readonly List<IGSRequest> _requestsPool = [];
     private Routine? _requestsExecuter;
     private int _retriesCount;
     private bool _requestsPaused;
+    private float _standstill;
 
     // Seconds, by the request's class of patience.
     private float _requestsTimeoutShortMS = 5f, _requestsTimeoutNormalMS = 10f, _requestsTimeoutLongMS = 20f;
@@ -57,6 +62,20 @@ public sealed partial class GSManager
         HttpTimeOut.Normal => _requestsTimeoutNormalMS,
         _ => _requestsTimeoutLongMS,
     };
+
+    /// <summary>Whatever has ended the connection, nobody waits for ever: the way back begins here when no error has begun it.</summary>
+    protected override void OnFrame()
+    {
+        bool isUsable = !_requestsPaused && IsConnected && _link.IsAuthenticated;
+        bool isStuck = _requestsPool.Count > 0 && !isUsable && _connectionState is ConnectionState.Connected or ConnectionState.Disconnected
+            && GameManager.TryGetInstance is { } game && game.PlayerProfile?.IsSigned() == true
+            && game.GetGameContext<IErrorGameContext>() is { NetworkError.Type: NetworkError.NetworkErrorType.None };
+        _standstill = isStuck ? _standstill + FrameTime : 0f;
+        if (_standstill < LongestStandstill) return;
+        _standstill = 0f;
+        // Nobody is signed in any more over a connection that works.
+        RaiseError(IsConnected && !_link.IsAuthenticated ? NetworkError.NetworkErrorType.AuthenticationError : NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
+    }
 
     private void ReadSettings()
     {

@@ -14,6 +14,9 @@ public sealed class WebRequestLink : IRequestLink
     /// <summary>In real time. Services have something to say long before, if only that there is no news.</summary>
     private static readonly TimeSpan _longestSilence = TimeSpan.FromMinutes(1);
 
+    private static readonly string _game = Guid.NewGuid().ToString("N");
+    private static int _signIns;
+
     private readonly List<WebTransfer> _transfers = [];
     private string _address = "";
     private string _session = "";
@@ -116,6 +119,8 @@ public sealed class WebRequestLink : IRequestLink
         for (int tries = 1; departures == _departures; tries++)
         {
             request[BackendProtocol.Session] = _session;
+            if (request[BackendProtocol.Kind].AsText == BackendProtocol.Authentication)
+                (request[BackendProtocol.Game], request[BackendProtocol.Turn]) = (_game, ++_signIns);
             var form = new WebForm();
             form.AddField(BackendProtocol.Field, request.ToString());
             WebTransfer transfer = WebTransfer.Post(_address + path, form, mostBytes: ReplySizes.Answer);

@@ -48,7 +48,7 @@ public static class UnconfirmedRaces
 
     private static void Store(JSONClass waiting)
     {
-        if (waiting.Count == 0) StoredPrefsHelper.DeleteKey(StoredName);
+        if (waiting.Count == 0) StoredPrefsHelper.EmptyString(StoredName);
         else StoredPrefsHelper.SetString(StoredName, waiting.ToString());
         StoredPrefsHelper.Save();
     }

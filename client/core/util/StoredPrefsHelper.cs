@@ -18,6 +18,12 @@ public sealed class StoredPrefsHelper : TrueSingleton<StoredPrefsHelper>
     public static void SetInt(string key, int value) => Store.SetInt(key, value);
     public static void SetBool(string key, bool value) => Store.SetBool(key, value);
 
+    /// <summary>For texts that come and go. Once deleted they would go on counting in what the device has room for.</summary>
+    public static void EmptyString(string key)
+    {
+        if (TryGetString(key, out _)) SetString(key, "");
+    }
+
     public static void DeleteKey(string key) => Store.DeleteKey(key);
     public static bool HasKey(string key) => Store.HasKey(key);
     public static void ResetAll() => Store.ResetAll();

@@ -72,7 +72,7 @@ public static class UnconfirmedScores
 
     private static void Store(List<GrandPrixScore> scores)
     {
-        if (scores.Count == 0) StoredPrefsHelper.DeleteKey(StoredName);
+        if (scores.Count == 0) StoredPrefsHelper.EmptyString(StoredName);
         else StoredPrefsHelper.SetString(StoredName, new JSONArray(scores.Select(static score => score.ToJSON())).ToString());
         StoredPrefsHelper.Save();
     }

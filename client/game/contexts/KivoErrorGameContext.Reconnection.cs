@@ -11,7 +11,7 @@ namespace Zorvik.Kivo.GameManagement;
 // The ways back to a working connection.
 public sealed partial class KivoErrorGameContext
 {
-    private const string WAITING_FOR_INTERNET_ERROR_DIALOG_UID = "NETWORKERROR_WAITINGINTERNET";
+    private const string WAITING_FOR_INTERNET_ERROR_DIALOG_UID = "NETWORKERROR_WAITINGINTERNET", WaitingForHostDialog = "NETWORKERROR_WAITINGHOST";
     private const string RECONNECTING_DIALOG_UID = "NETWORKERROR_RECONNECTING";
     private const string HeavyErrorDialog = "NETWORKERROR_HEAVYSERVERERROR", NoRoomDialog = "NETWORKERROR_NOROOM";
     private const float SecondsPerMinute = 60f, SecondsBetweenReports = 5f;
@@ -116,7 +116,7 @@ public sealed partial class KivoErrorGameContext
         var network = (KivoNetworkManager)INetworkManager.Instance;
         for (bool isReachable = false; !isReachable;)
         {
-            ShowWaiting(WAITING_FOR_INTERNET_ERROR_DIALOG_UID);
+            ShowWaiting(global::Social.Club.IsElsewhere ? WaitingForHostDialog : WAITING_FOR_INTERNET_ERROR_DIALOG_UID);
             yield return network.TestInternetRoutine(result => isReachable = result);
             if (!isReachable) yield return new WaitSeconds(network.InternetConnectionTestIntervalInMinutes * SecondsPerMinute, real: true);
         }

@@ -49,8 +49,9 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
         }
         NetworkError.Type = errorType;
         NetworkErrorHelper.GetErrorMessage(NetworkError);
+        // While the game still comes back from a heavy one, it does so anew.
         if (NetworkError.ErrorWeight == NetworkErrorWeight.Light
-            && !LIGHT_ERROR_ALLOWED_GAME_MODES.Contains(GameManager.CurrentGameModeType))
+            && (RetryConnectionStateProp != RetryConnectionState.Closed || !LIGHT_ERROR_ALLOWED_GAME_MODES.Contains(GameManager.CurrentGameModeType)))
         {
             NetworkError.ErrorWeight = NetworkErrorWeight.Heavy;
             Report("Light errors happened in a game mode where it's not allowed : changing weight to heavy.");

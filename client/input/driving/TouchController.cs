@@ -75,7 +75,7 @@ public partial class TouchController : ITouchController
         InputManager.OnActiveDeviceAttached += OnDeviceChanged;
         InputManager.OnActiveDeviceDetached += OnDeviceChanged;
         DeviceId = deviceId;
-        SetInputDevice(InputManager.GetActiveDeviceById(deviceId) ?? InputManager.MainDevice, false);
+        SetInputDevice(InputManager.GetActiveDeviceById(deviceId) ?? (IsScreenShared ? InputDevice.Null : InputManager.MainDevice), false);
         if (racerView?.Racer?.Actor is { } car) Drive(car);
         if (_race is not null)
         {

@@ -16,6 +16,7 @@ public sealed partial class ZorvikStandaloneInputModule
 
     private void FollowSelection()
     {
+        GiveBackToWindow();
         // What can't be pressed any more may have been let go already.
         Selectable? before = _currentSelectable;
         if (_current == null || !ReferenceEquals(_current, EventSystem.Selected))
@@ -31,6 +32,16 @@ public sealed partial class ZorvikStandaloneInputModule
             }
         }
         if (_currentSelectable == null || !_currentSelectable!.Interactable || !_current!.ActiveInHierarchy) FindNewSelectable(_currentSelectable != null ? _currentSelectable : before);
+    }
+
+    /// <summary>Whatever lies below a window takes no selection away from it.</summary>
+    private void GiveBackToWindow()
+    {
+        if (EventSystem.Selected is not { } selected || selected == null || selected.GetComponent<Selectable>() is null
+            || MenuContextContainer.Instance.MenuContextManager.GetLastModalContext()?.Handler is not { } window
+            || selected.Transform.IsChildOf(window.Transform)) return;
+        if (UINavigationUtils.CanBeSelected(_currentSelectable) && _current!.Transform.IsChildOf(window.Transform)) EventSystem.Select(_current, GetBaseEvent());
+        else window.RefreshSelection();
     }
 
     private void FindNewSelectable(Selectable? gone)

@@ -1,3 +1,4 @@
+using Vehicle;
 using Zorvik.Achievements;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
@@ -49,7 +50,9 @@ public class RaceAgent : AchievementAgent
         }
         return _what switch
         {
-            What.CleanRace => race.MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is { HasCollidedOpponent: false },
+            // Who drives alone can't touch anybody.
+            What.CleanRace => race.MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is { HasCollidedOpponent: false }
+                && race.Racers.Exists(racer => racer != race.MainRacer && racer.Actor is { ActorType: not ActorType.RaceGhost }),
             What.PerfectStart => car.Dynamics.StartContext is KivoStartContext { HasPerformedPerfectStart: true },
             _ => true,
         };

@@ -181,6 +181,7 @@ public sealed partial class KivoMissionsManager
     private void CheckDailyMissionsCooldown()
     {
         if (Progression is not { } progression || IsGettingReward) return;
+        BringBackCooldowns(progression);
         List<IMission>? expired = null;
         foreach (IMission mission in _dailyMissions)
             if (!mission.IsFinished() && progression.DailyMissionsCooldown.GetValueOrDefault(mission.UniqueID)?.HasHoursPassed(mission.MaxDuration) != false)
@@ -193,6 +194,15 @@ public sealed partial class KivoMissionsManager
             IMission? next = OnDailyMissionCooldownExpired(former);
             _dailyMissionChangedEvent.Alive?.Invoke(former, next);
         }
+    }
+
+    /// <summary>The clock was ahead when these missions came, and they would stay until it is there again: their day begins now.</summary>
+    private void BringBackCooldowns(KivoMissionsProgression progression)
+    {
+        KivoMissionsProgression.KivoCooldown[] ahead = [.. progression.DailyMissionsCooldown.Values.Where(static cooldown => cooldown.LastDate > cooldown.GetTimeUTCNow())];
+        if (ahead.Length == 0) return;
+        foreach (KivoMissionsProgression.KivoCooldown cooldown in ahead) cooldown.Set();
+        Save(SaveProgressionOrigin.CurrentMissionsChanged);
     }
 
     private IMission? OnDailyMissionCooldownExpired(IMission former)

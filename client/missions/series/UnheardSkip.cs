@@ -17,8 +17,7 @@ public static class UnheardSkip
     /// <summary>The answer has come.</summary>
     public static void Forget()
     {
-        if (!StoredPrefsHelper.HasKey(StoredName)) return;
-        StoredPrefsHelper.DeleteKey(StoredName);
+        StoredPrefsHelper.EmptyString(StoredName);
         StoredPrefsHelper.Save();
     }
 

@@ -47,6 +47,9 @@ public sealed class KivoChristmasPassProfile
         }
     }
 
+    /// <summary>The last moment of these holidays, universal time.</summary>
+    public DateTime End => Description?.GetJanuaryEndDate() ?? DateTime.MinValue;
+
     // Asked for each time: changed game data brings another.
     private static KivoChristmasPassDescription? Description
     {

@@ -101,7 +101,7 @@ public abstract partial class IRaceMode
         NextRace?.Delete();
         NextRace = null;
         KeepCameraChoice();
-        InputManager.OnInputDeviceNeeded -= OnInputDeviceNeeded;
+        MissingDeviceDialog.Close();
         if (PlayerSettings is { } player)
         {
             player.AssistanceChangedEvent -= OnAssistanceChanged;

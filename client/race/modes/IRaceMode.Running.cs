@@ -181,6 +181,7 @@ public abstract partial class IRaceMode
     protected override void OnFrame()
     {
         if (CurrentState != State.Active) return;
+        AskForMissingDevice();
         // After the film of the grid, or a long way to it, the countdown may begin behind a hidden window.
         if (GameLoop.IsPaused) OnAppPause(true);
         MenuContextContainer.Instance.MenuContextManager.Update();

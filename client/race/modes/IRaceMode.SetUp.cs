@@ -79,7 +79,6 @@ public abstract partial class IRaceMode
     {
         base.OnGameModeStart();
         SyncMultiplayerManager.Instance.EventHandler += OnNetworkMessage;
-        InputManager.OnInputDeviceNeeded += OnInputDeviceNeeded;
         int devices = (int)(Data?.GetMultiPlayerMode() ?? MultiPlayerMode.SinglePlayer) + 1;
         InputManager.SetMinMaxActiveDevices(devices, devices, forceShowSystemDevicesSelection: false);
         Sequencer = GetComponent<Sequencer>();

@@ -53,25 +53,13 @@ public abstract partial class IRaceMode
         GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu, data);
     }
 
-    /// <summary>Somebody's device is gone. The players are told, and may leave; the race waits for them.</summary>
-    private void OnInputDeviceNeeded(bool isNeeded)
+    /// <summary>While a player's own device is gone the others are told, and the race waits for him. It may have gone while the race was loading.</summary>
+    private void AskForMissingDevice()
     {
-        if (!IsLocalMultiplayer || CurrentState != State.Active) return;
-        if (isNeeded)
-        {
-            PauseSimulation();
-            Zorvik.UI.MissingDeviceDialog.Show(Leave);
-        }
-        else
-        {
-            Zorvik.UI.MissingDeviceDialog.Close();
-            ResumeSimulation();
-        }
-
-        void Leave()
-        {
-            ResumeSimulation();
-            OnGoToMainMenu();
-        }
+        // Until its level runs nothing could be paused.
+        if (!IsLocalMultiplayer || RaceModeData is not { } data
+            || GameManager.TryGetInstance is not { CurrentGameLoopState: GameManager.GameLoopState.Running or GameManager.GameLoopState.Paused }) return;
+        if (Array.TrueForAll(data.PlayerVehicles, static player => InputManager.GetActiveDeviceById(player.DeviceRelated.JoystickId) is not null)) Zorvik.UI.MissingDeviceDialog.Close();
+        else Zorvik.UI.MissingDeviceDialog.Show(OnGoToMainMenu, isRaceLost: !IsFinished);
     }
 }

@@ -25,7 +25,11 @@ public sealed class RewindUIMenuContext : MenuContext
         EnableKeys(false);
     }
 
-    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Rewind);
+    public override bool ShouldShowBackButton() => true;
+
+    /// <summary>With no rewind left nobody drives on from there.</summary>
+    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(RewindMenu?.ShopPopUp.ActiveInHierarchy == true
+        ? HelpBarSettings.HelpBarType.DefaultMenuNoBackground : HelpBarSettings.HelpBarType.Rewind);
 
     protected override void _OnCancel(EventData? data)
     {

@@ -19,6 +19,8 @@ public class MenuContextMainMenuPanel : MenuContext
 public sealed class MenuContextMainMenuPanelMain : MenuContextMainMenuPanel
 {
     public MenuContextMainMenuPanelMain(MainMenuPanel panel) : base(panel) => IsBackable = false;
+
+    public override bool ShouldShowBackButton() => true;
 }
 
 /// <summary>Here every player has keys of his own.</summary>

@@ -8,6 +8,15 @@ public sealed class ControlHint : Component
     [Authored] internal InputActionType[] _actions = [];
     [Authored] internal Label _label = null!;
 
+    private InputDevice? _device;
+
+    /// <summary>Where several play, each reads of his own device.</summary>
+    public void Follow(InputDevice device)
+    {
+        _device = device;
+        Show();
+    }
+
     protected override void OnEnable()
     {
         ControlBindings.Changed += Show;
@@ -24,5 +33,5 @@ public sealed class ControlHint : Component
     private void OnStyleChanged(InputStyle old, InputStyle now) => Show();
 
     private void Show() => _label.Text =
-        string.Join("  ", _actions.Select(static action => ControlNames.Of(action, ControlBindings.PlaceInUse)));
+        string.Join("  ", _actions.Select(action => _device is null ? ControlNames.Of(action, ControlBindings.PlaceInUse) : ControlNames.Of(action, _device)));
 }

@@ -8,12 +8,16 @@ namespace Zorvik.UI;
 /// </summary>
 public sealed class UIControlsMenu_desktop : IControlsMenu
 {
-    private const string Hint = "CONTROLS_HINT", AskForKey = "CONTROLS_PRESS_KEY", AskForButton = "CONTROLS_PRESS_BUTTON";
+    private const string Hint = "CONTROLS_HINT", AskForKey = "CONTROLS_PRESS_KEY", AskForButton = "CONTROLS_PRESS_BUTTON", IsLast = "CONTROLS_LAST";
+
+    /// <summary>Every button may be the new one, so who wants none of them only waits.</summary>
+    private const float SecondsToAnswer = 5f;
 
     [Authored] internal LocalizedRichText _hint = null!;
 
     private ControlCell? _asking;
     private int _askedAt;
+    private float _secondsLeft;
 
     // Still held after it was taken: it must not walk through the menu.
     private Key _takenKey;
@@ -24,7 +28,9 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
     public void Ask(ControlCell cell)
     {
         if (_asking != null) _asking!.ShowBinding();
-        (_asking, _askedAt) = (cell, Clock.FrameCount);
+        (_asking, _askedAt, _secondsLeft) = (cell, Clock.FrameCount, SecondsToAnswer);
+        // No button does now what is said there.
+        HelpBarHelpers.AddPreventer(this);
         cell.ShowWaiting();
         _hint.SetUniqueId(cell.IsForGamepad ? AskForButton : AskForKey);
         HoldNavigation(true);
@@ -42,20 +48,15 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
         }
         // The press that asked is no answer.
         if (Clock.FrameCount == _askedAt) return;
+        _secondsLeft -= Clock.UnscaledFrameTime;
         Key key = FindKey();
         InputControlType control = FindControl();
-        if (key == Key.Escape || Mouse.WentDown(Mouse.Left)) Finish(key, control);
+        if (key == Key.Escape || Mouse.WentDown(Mouse.Left) || _secondsLeft <= 0f) Finish(key, control);
         else if (_asking!.IsForGamepad && control != InputControlType.None)
-        {
-            ControlBindings.Set(_asking.Action, control);
-            Finish(key, control);
-        }
+            Finish(key, control, isTaken: ControlBindings.Set(_asking.Action, control));
+        // A gamepad has no key to offer: its player wants to go on.
         else if (!_asking.IsForGamepad && (key != Key.None || control != InputControlType.None))
-        {
-            // A gamepad has no key to offer: its player wants to go on.
-            ControlBindings.Set(_asking.Action, _asking.Place, key);
-            Finish(key, control);
-        }
+            Finish(key, control, isTaken: ControlBindings.Set(_asking.Action, _asking.Place, key));
     }
 
     protected override void OnDisable()
@@ -87,14 +88,15 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
     private static bool IsHeld(InputControlType control) =>
         InputManager.ActiveDevices.Any(device => device.GetControl(control).Value >= InputDevice.PressPoint);
 
-    private void Finish(Key key, InputControlType control)
+    private void Finish(Key key, InputControlType control, bool isTaken = true)
     {
         (_takenKey, _takenControl) = (key, control);
         // Nobody else hears a tap that is over before the next frame.
         InputManager.UsePresses();
         _asking!.ShowBinding();
         _asking = null;
-        _hint.SetUniqueId(Hint);
+        _hint.SetUniqueId(isTaken ? Hint : IsLast);
+        HelpBarHelpers.RemovePreventer(this);
     }
 
     private void HoldNavigation(bool hold)

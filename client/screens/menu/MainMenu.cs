@@ -1,5 +1,7 @@
 using Network;
+using Zorvik.Kivo.Event;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.Tutorial;
@@ -76,11 +78,13 @@ public sealed class MainMenu : IGameMode
     protected override void OnGameModeStart()
     {
         base.OnGameModeStart();
-        if (ZorvikTime.TryGetInstance is { } clock) clock.TimeJumpedEvent += OnTimeJumped;
+        if (ZorvikTime.TryGetInstance is { } clock) clock.TimeJumpedEvent += UpdatePlayer;
         if (_firstGameModePreStart)
         {
             _firstGameModePreStart = false;
             OnPlayerProfileUpdated(true);
+            // Signing in settles no season, and one may have ended since the last evening.
+            if (KivoPlayerProfile.Current?.SeasonalContentProfiles.OfType<GPEventSeasonProfile>().Any(static season => !season.Closed) == true) UpdatePlayer();
         }
         // The map is no longer part of the menu.
         GameModeRule? rule = GameManager.Instance.GameModeRules.Find(static rule => rule.Mode == GameManager.DunvikGameModes.MainMenu);
@@ -93,13 +97,13 @@ public sealed class MainMenu : IGameMode
     protected override void UndoPreparation()
     {
         base.UndoPreparation();
-        if (ZorvikTime.TryGetInstance is { } clock) clock.TimeJumpedEvent -= OnTimeJumped;
+        if (ZorvikTime.TryGetInstance is { } clock) clock.TimeJumpedEvent -= UpdatePlayer;
         GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);
         Current = null;
     }
 
     /// <summary>Another day has other things, and only the services know what has ended.</summary>
-    private static void OnTimeJumped()
+    private static void UpdatePlayer()
     {
         if (GameManager.Instance.PlayerProfile is { } player) RequestHelper.Instance.PerformUpdatePlayerProfile(player, null);
     }

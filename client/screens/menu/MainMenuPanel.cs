@@ -13,6 +13,9 @@ public abstract class MainMenuPanel : BaseUIHandler
     /// <summary>What calls for the player, such as a reward; none where he looks around as he likes.</summary>
     public virtual Selectable? MostWanted => null;
 
+    /// <summary>Nobody sees the car behind it turn.</summary>
+    public virtual bool CoversCar => false;
+
     /// <summary>The menu begins, whichever page it shows. For pages on the bar.</summary>
     public virtual void OnMenuStart()
     {

@@ -12,9 +12,7 @@ public sealed class MainMenuUIMenuContext(UIMainMenu menu) : MenuContext(menu, n
 
     public override bool ShouldShowBackButton() => BackButtonInput.IsHeard || BackButton.TryGetInstance is { HasUsers: true };
 
-    /// <summary>A car that isn't seen can't be turned.</summary>
-    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(
-        menu.IsVehicleShown ? HelpBarSettings.HelpBarType.Dealer : HelpBarSettings.HelpBarType.DefaultMenu);
+    public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Dealer);
 
     /// <summary>Heard in each frame while it is held, but a press turns one page.</summary>
     protected override void _OnTabMove(AxisEventData data)

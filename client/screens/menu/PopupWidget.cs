@@ -38,6 +38,9 @@ public class PopupWidget : BaseUIHandler
 
     private PopupWidget? _previousPopup;
     private bool _isOpen;
+
+    /// <summary>While another popup covers this one.</summary>
+    private SceneObject? _selectedBefore;
     private Listeners<Action> _showPopupEvent, _hidePopupEvent;
 
     /// <summary>The popup is in sight, for the first time or again.</summary>
@@ -74,7 +77,7 @@ public class PopupWidget : BaseUIHandler
         }
         _modalPanel.SetActive(true);
         // The menu notes what is selected while that is still there.
-        if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new PopupMenuContext(this));
+        if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new PopupMenuContext(this) { LastSelectable = _selectedBefore });
         Manager?.ShowPopup(this);
         if (!_modalPanel.ActiveInHierarchy) return;
         _showPopupEvent.Alive?.Invoke();
@@ -84,9 +87,10 @@ public class PopupWidget : BaseUIHandler
     {
         if (_modalPanel != null) _modalPanel.SetActive(false);
         Manager?.RemovePopup(this);
+        _isOpen = Manager?.Holds(this) ?? false;
+        _selectedBefore = _isOpen ? MenuContext?.LastSelectable : null;
         // What was selected below is back by now.
         MenuContext?.Leave();
-        _isOpen = Manager?.Holds(this) ?? false;
         _hidePopupEvent.Alive?.Invoke();
     }
 
@@ -102,7 +106,7 @@ public class PopupWidget : BaseUIHandler
 
     protected override void OnDestroy()
     {
-        (_modalPanel, _previousPopup) = (null!, null);
+        (_modalPanel, _previousPopup, _selectedBefore) = (null!, null, null);
         (_showPopupEvent, _hidePopupEvent) = (default, default);
         base.OnDestroy();
     }

@@ -47,6 +47,6 @@ public sealed partial class UIMainMenu
         IsVehicleShown = isShown;
         Camera eye = camera._camera;
         eye.CullingMask = isShown ? eye.CullingMask | CarLayers : eye.CullingMask & ~CarLayers;
-        if (MenuContext?.IsLastContext() == true) MenuContext.SetupHelpBar();
+        HelpBarHelpers.RefreshHelpBar();
     }
 }

@@ -80,6 +80,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
         KeepSelection();
         _onPanelChanged.Alive?.Invoke(panel);
         CheckAttractMode(panel);
+        HelpBarHelpers.RefreshHelpBar();
     }
 
     public void AddPanelToStack(MainMenuPanel panel)

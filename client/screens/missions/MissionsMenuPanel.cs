@@ -101,6 +101,8 @@ public sealed class MissionsMenuPanel : MainMenuPanel
     }
 
     /// <summary>The first reward.</summary>
+    public override bool CoversCar => true;
+
     public override Selectable? MostWanted =>
         _missionItems.Find(static item => item?._collectRewardsButton is { Interactable: true, SceneObject.ActiveInHierarchy: true })?._collectRewardsButton;
 

@@ -180,6 +180,7 @@ public sealed class UIRewind : IMenu
     private void OnBuyNeeded()
     {
         _shopPopUp.SetActive(true);
+        MenuContext?.SetupHelpBar();
         SetButtonInteractable(false);
         if (_shopPopUp.GetComponentInChildren<Selectable>() is { } choice) SetCurrentSelectable(choice.SceneObject);
     }
@@ -187,6 +188,7 @@ public sealed class UIRewind : IMenu
     private void CloseShop()
     {
         _shopPopUp.SetActive(false);
+        MenuContext?.SetupHelpBar();
         SetButtonInteractable(true);
     }
 

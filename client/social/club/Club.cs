@@ -31,6 +31,9 @@ public sealed class Club : ISocialNetwork
     /// <summary>By this others join. Null while the player is alone with his game, and then there is no club.</summary>
     public static ServerInvitation? Invitation { get; set; }
 
+    /// <summary>The player has joined somebody else's game.</summary>
+    public static bool IsElsewhere => Invitation is not null && !ServiceAddress.IsOwn;
+
     /// <summary>Tells the host whether somebody plays in his game. None for others.</summary>
     public static Func<bool>? GuestTest { get; set; }
 

@@ -103,7 +103,8 @@ public sealed class DelayCondition : ITargetingMessageCondition
         if (FindReceived(message, events) is not { } seen) return true;
         int count = Math.Min(_hoursList.Count, Math.Min(_daysList.Count, _monthsList.Count)), step = Math.Max(0, seen.TriggerCount - 1);
         if (step >= count && !_repeatLastDelay) return false;
-        if (count == 0) return true;
+        // The clock may have been ahead then.
+        if (count == 0 || seen.MessageReceivedDate > Now) return true;
         step = Math.Min(step, count - 1);
         TimeSpan since = Now - seen.MessageReceivedDate;
         return since.Days >= _daysList[step] && since.TotalHours >= _hoursList[step] && MonthsSince(seen.MessageReceivedDate) >= _monthsList[step];

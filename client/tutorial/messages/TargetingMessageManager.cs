@@ -34,7 +34,9 @@ public sealed class TargetingMessageManager : Singleton<TargetingMessageManager>
     public static List<TargetingMessageDescription> FindTargetingMessageToDisplay(TargetingMessageCatalog catalog, TargetingMessageProfile seen)
     {
         var events = new TargetingMessageConditionEvents { MessagesReceived = seen.MessagesReceived };
-        bool isTooEarly = seen.HasReceivedAnyMessage() && (SeasonalManager.GetSeasonalUTCNow() - seen.LastMessageReceivedTime).TotalHours < catalog.Data.TargetingMessageGlobalCooldownIntHour;
+        double hours = (SeasonalManager.GetSeasonalUTCNow() - seen.LastMessageReceivedTime).TotalHours;
+        // One from a time that is still to come was shown while the clock was wrong.
+        bool isTooEarly = seen.HasReceivedAnyMessage() && hours >= 0.0 && hours < catalog.Data.TargetingMessageGlobalCooldownIntHour;
         List<TargetingMessageDescription> found = [];
         foreach (TargetingMessageDescription message in catalog.Data.Descriptions.Where(static message => message.Enabled).OrderByDescending(static message => message.Priority))
         {

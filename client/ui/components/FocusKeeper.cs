@@ -5,6 +5,8 @@ public sealed class FocusKeeper : Component
 {
     [Authored] internal Selectable _main = null!;
 
+    public SceneObject Main => _main.SceneObject;
+
     /// <summary>Who gives up during a pause reads his result in it.</summary>
     private static bool IsPauseMenuOpen =>
         GameManager.TryGetInstance is { } game && game.IsPaused() && game.CurrentGameMode is not IRaceMode { IsFinished: true };

@@ -44,6 +44,7 @@ public static class HelpBarHelpers
     {
         HelpBarElementType.BackCancel => MustShowBack(),
         HelpBarElementType.Zoom => IsCameraFreeRoamCanZoom() && (GetMap() is null || CanUseCameraInMap()),
+        HelpBarElementType.Rotate => Zorvik.Common.MainMenu.MainMenu.Current?.UIMainMenu is not ({ IsVehicleShown: false } or { CurrentPanel.CoversCar: true }),
         HelpBarElementType.MoveCursor => CanUseCameraInMap(),
         HelpBarElementType.CancelRewind or HelpBarElementType.ValidateRewind => !InputManager.IsTouchActive,
         HelpBarElementType.GetAllRewards => ManageGetAllRewards(),

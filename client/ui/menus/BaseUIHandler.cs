@@ -97,12 +97,12 @@ public partial class BaseUIHandler : Component
     // Selection.
 
     /// <summary>
-    /// What the player can use first: the one that content chose, else the first that is ready. Where none is, as below a loading screen, it's
-    /// the chosen one all the same, else the first at all.
+    /// What the player can use first: the one that content chose for this screen or for a window on it, else the first that is ready. Where
+    /// none is, as below a loading screen, it's the chosen one all the same, else the first at all.
     /// </summary>
     public virtual SceneObject? GetFirstSelectable()
     {
-        SceneObject? chosen = DefaultSelectable is { ActiveSelf: true } active ? active : null;
+        SceneObject? chosen = DefaultSelectable is { ActiveSelf: true } active ? active : GetComponentInChildren<FocusKeeper>()?.Main;
         if (chosen is not null && chosen.GetComponent<Selectable>()?.IsInteractable() != false) return chosen;
         return FindSelectable(Transform, mustBeReady: true)?.SceneObject ?? chosen ?? FindSelectable(Transform, mustBeReady: false)?.SceneObject;
     }
@@ -119,7 +119,7 @@ public partial class BaseUIHandler : Component
     {
         if (MenuContext is not { } context) return;
         context.LastSelectable = selectable;
-        if (IsInteractable) context.SetupSelectionState();
+        if (IsInteractable && context.IsLastContext()) context.SetupSelectionState();
     }
 
     public virtual void RefreshSelection() => SetCurrentSelectable(GetFirstSelectable());

@@ -35,6 +35,9 @@ public static class Fonts
         }
     }
 
+    /// <summary>The system has no typeface at all, and no text could be seen.</summary>
+    public static bool AreMissing => SKFontManager.Default.FontFamilyCount == 0;
+
     /// <summary>The system's list of typefaces takes a while to read.</summary>
     internal static void Load() => Match(StandardFamilies, 400, slanted: false)?.Dispose();
 

@@ -24,8 +24,15 @@ internal sealed partial class GrandPrixEvents
         {
             if (Find(asked.Data, season.UID) is not { } entered) continue;
             foreach (GrandPrixSpecial special in season.Specials)
+            {
                 if (special.Results <= now) SettleSpecial(asked.Data, season, special, PoolOf(entered));
-            if (season.End > now) continue;
+                else Reopen(Find(asked.Data, special.UID));
+            }
+            if (season.End > now)
+            {
+                Reopen(entered);
+                continue;
+            }
             PayLeftRewards(asked, season);
             Settle(asked.Data, season, entered);
             if (season.Over < now - _memory && rules.Seasons.Count(later => season.End < later.End && later.End <= now && Find(asked.Data, later.UID) is not null) >= LaterSeasons)
@@ -99,6 +106,14 @@ internal sealed partial class GrandPrixEvents
             if (Find(player, prix.UID) is not { } profile) continue;
             (profile[Prix.Closed.Value], profile[Prix.Tier.Value]) = (true, FindTier(rules.TiersOf(prix), Int(profile[Prix.BestPoints.Value]))?.Tier ?? None);
         }
+    }
+
+    /// <summary>The clock was ahead. Only a prize that was paid is the last word: without one, the real end is still to come.</summary>
+    private static void Reopen(JsonObject? record)
+    {
+        if (record?[Keys.Rewards.Value] is not JsonObject prize || (Is(prize, Keys.Consumed.Value) && prize[Keys.Rewards.Value] is JsonArray { Count: > 0 })) return;
+        record.Remove(Keys.Rewards.Value);
+        record[Prix.Closed.Value] = false;
     }
 
     /// <summary>Who has finished too few grands prix isn't told of it.</summary>

@@ -145,14 +145,11 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         };
     }
 
-    private HolidayDates FindHolidays(PlayerChange asked) => FindHolidays(asked.Time.UtcDateTime);
-    private HolidayDates FindHolidays(DateTime moment) => HolidayDates.Of(moment, _rules.HolidaysDecemberDay, _rules.HolidaysJanuaryDay);
-
     /// <summary>Holidays of former years stay.</summary>
     private void AddHolidays(PlayerChange asked)
     {
         if (_rules.Holidays.Count == 0) return;
-        HolidayDates dates = FindHolidays(asked);
+        HolidayDates dates = _rules.FindHolidays(asked.Time.UtcDateTime);
         JsonObject days = DuelRewards.Part(asked.Data, Keys.Player.ChristmasPassProfile);
         ChangePass(asked.Data, days, dates.KeyOf(0));
         if (days.ContainsKey(dates.KeyOf(_rules.Holidays.Count - 1))) return;
@@ -164,7 +161,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     {
         JsonObject shop = Shop.Of(player);
         string former = Told.Text(shop[Holidays]);
-        if (former.Length == 0) former = days.Count == 0 || days.ContainsKey(holidays) ? holidays : FindHolidays(DateTime.Parse(days.Select(static day => day.Key).Max(StringComparer.Ordinal)!, CultureInfo.InvariantCulture)).KeyOf(0);
+        if (former.Length == 0) former = days.Count == 0 || days.ContainsKey(holidays) ? holidays : _rules.FindHolidays(DateTime.Parse(days.Select(static day => day.Key).Max(StringComparer.Ordinal)!, CultureInfo.InvariantCulture)).KeyOf(0);
         shop[Holidays] = holidays;
         if (former == holidays) return;
         if (shop[FormerPasses] is not JsonArray passes) shop[FormerPasses] = passes = [];
@@ -194,7 +191,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     private bool TryFindHoliday(PlayerEvent asked, int state, out string day, [NotNullWhen(true)] out HolidayRules? holiday)
     {
         day = Told.Text(asked, Keys.UID);
-        HolidayDates dates = FindHolidays(asked);
+        HolidayDates dates = _rules.FindHolidays(asked.Time.UtcDateTime);
         int index = dates.FindDay(day, _rules.Holidays.Count);
         holiday = index < 0 ? null : _rules.Holidays[index];
         return holiday is not null && dates.Contains(asked.Time.UtcDateTime) && dates.Begin.AddDays(index) <= asked.Time.UtcDateTime

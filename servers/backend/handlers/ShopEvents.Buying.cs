@@ -22,7 +22,7 @@ internal sealed partial class ShopEvents
         var transaction = asked.Attributes[Keys.Purchase.Transaction.Value] as JsonObject;
         var wishes = transaction?[Asked.CustomData.Value] as JsonObject;
         int count = transaction?[Asked.Count.Value] is { } told ? Told.Int(told) : 1;
-        if (count < 1 || count > goods.MostAtOnce || !IsOffered(asked, goods, wishes)) return asked.Refuse(Forbidden);
+        if (count < 1 || count > goods.MostAtOnce || !IsOffered(asked, goods, wishes) || IsAfterHolidays(asked, id)) return asked.Refuse(Forbidden);
         if (IsOwned(asked.Data, id, goods) || goods.MostPerDay > 0 && Shop.CountBought(asked.Data, id) + count > goods.MostPerDay)
             return asked.Refuse(MaxQuantityReached);
 
@@ -53,6 +53,10 @@ internal sealed partial class ShopEvents
         && (!goods.IsForMembers || asked.Links.FindMember(LinkEvents.ClubNetwork, asked.Account).Length > 0)
         && (!goods.IsLeagueOffer || Told.Long(Shop.Of(asked.Data)[Keys.League.LeaguePromoEndDate.Value]) > asked.Time.ToUnixTimeMilliseconds())
         && goods.Times?.Exists(time => time.Start <= asked.Time.UtcDateTime && asked.Time.UtcDateTime < time.End) != false;
+
+    /// <summary>The shop may have been open since before their end, and a pass for them brings nothing any more.</summary>
+    private bool IsAfterHolidays(PlayerEvent asked, string id) =>
+        id == rules.Rewards.HolidayPass && !rules.Rewards.FindHolidays(asked.Time.UtcDateTime).Contains(asked.Time.UtcDateTime);
 
     private static int CountTiers(PlayerEvent asked, CarEventTerms races, JsonObject? wishes) =>
         races.CountTiers(Told.Int(wishes?[Asked.CurrentRaceIndex.Value]), asked.Time.UtcDateTime);

@@ -184,8 +184,26 @@ public sealed class SharedMenuTests : ShippedGameTest
 
         // In a race everybody waits until he has plugged it in again. It is still his.
         float time = first.Actor!.Dynamics.Time;
-        PullOutAndPutBack();
+        PullOutAndPutBack(static () =>
+        {
+            // The others may press what they want: only an answer that says so ends the race for all.
+            foreach (string next in (string[])["GIVE_UP_SHARED", "MENUMULTIPLAYER_MISSINGDEVICE", "GIVE_UP_SHARED"])
+            {
+                PressKey(next == "GIVE_UP_SHARED" ? Key.Return : Key.Escape);
+                StepFrames(10);
+                Assert.Equal(next, ConfirmDialogManager.Instance.TopMessage!.DialogUID);
+            }
+            PressKey(Key.Return);
+            StepFrames(10);
+            Assert.Equal("MENUMULTIPLAYER_MISSINGDEVICE", ConfirmDialogManager.Instance.TopMessage!.DialogUID);
+            PressKey(Key.Return);
+        });
+        // He has to take it into his hands before anybody drives on.
+        StepFrames(60);
+        Assert.True(Manager.IsPaused());
         Assert.Equal(time, first.Actor.Dynamics.Time, 0.3f);
+        PressPad(Pad);
+        Await(() => !Manager.IsPaused(), "the end of the pause");
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
         StepFrames(120);
         Assert.True(first.Actor.Dynamics.LongitudinalVelocity > 10f);
@@ -241,13 +259,14 @@ public sealed class SharedMenuTests : ShippedGameTest
     }
 
     /// <summary>Everybody waits for the pad.</summary>
-    private static void PullOutAndPutBack()
+    private static void PullOutAndPutBack(Action? meanwhile = null)
     {
         InputDriver.Unplug(Pad);
         Await(static () => ConfirmDialogManager.Instance.TopMessage is not null, "the question");
         Assert.Equal("MENUMULTIPLAYER_MISSINGDEVICE", ConfirmDialogManager.Instance.TopMessage!.DialogUID);
         StepFrames(60);
         Assert.Equal(1f, Scenes.FindComponent<UIMessageBoard>()!.Alpha);
+        meanwhile?.Invoke();
         InputDriver.PlugIn(Pad);
         Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "the end of the question");
     }

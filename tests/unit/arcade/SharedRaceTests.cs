@@ -1,4 +1,5 @@
 using Database;
+using MessageBoard;
 using QuorProfile;
 using RaceData;
 using SDL;
@@ -94,8 +95,44 @@ public sealed class SharedRaceTests : ShippedGameTest
         }
     }
 
+    /// <summary>A pad whose battery dies on the way to the grid leaves its car to nobody.</summary>
+    [Fact]
+    public void ARaceThatLoadsWaitsForALostPad()
+    {
+        Choose(2, laps: 1, GameDifficulty.Easy);
+        InputDriver.Unplug(Pad);
+        Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "MENUMULTIPLAYER_MISSINGDEVICE", "the question");
+        var race = (DerbyMode)Manager.CurrentGameMode!;
+        Await(() => race.Sequencer?.CurrentSequence is IIntroSequence && Manager.IsPaused(), "the lamps");
+        StepFrames(300);
+        Assert.False(race.IsRaceStarted);
+        InputDriver.PlugIn(Pad);
+        Await(() => race.IsRaceStarted, "the start");
+        Assert.Null(ConfirmDialogManager.Instance.TopMessage);
+        Racer[] players = [.. race.RetrieveRacers(ActorType.RacePlayer)];
+        InputDriver.Press(Key.W);
+        StepFrames(2);
+        Assert.Equal([0f, 1f], players.Select(static player => player.TouchController!.EnginePedalPosition));
+        InputDriver.Release(Key.W);
+        InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
+        StepFrames(2);
+        Assert.Equal([1f, 0f], players.Select(static player => player.TouchController!.EnginePedalPosition));
+    }
+
     /// <summary>From the main menu on. The first player has the pad.</summary>
     private DerbyMode Begin(int players, int laps, GameDifficulty? rivals)
+    {
+        Choose(players, laps, rivals);
+        AwaitMode(DunvikGameModes.Derby);
+        var mode = (DerbyMode)Manager.CurrentGameMode!;
+        Await(() => mode.Sequencer?.CurrentSequence is IIntroSequence, "the lamps");
+        StepFrames(2);
+        Assert.False(GamepadConnectionUI.Instance._bindingsPanelGo.ActiveSelf, "what the pad's buttons do lies over the lamps");
+        Await(() => mode.IsRaceStarted, "the start");
+        return mode;
+    }
+
+    private void Choose(int players, int laps, GameDifficulty? rivals)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -111,12 +148,5 @@ public sealed class SharedRaceTests : ShippedGameTest
         Manager.PushGameMode(DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack(race.TrackUID)!.LevelName, DunvikGameModes.Derby,
             new RaceModeData(null, race, RaceModeModifier.LocalMultiplayerArcade, RaceDataPresets.Default, RaceModeData.NoWearDownPerBlock,
                 new RaceSettingsOverride(laps, true, true, rivals), data, data.MakePlayerVehicles()));
-        AwaitMode(DunvikGameModes.Derby);
-        var mode = (DerbyMode)Manager.CurrentGameMode!;
-        Await(() => mode.Sequencer?.CurrentSequence is IIntroSequence, "the lamps");
-        StepFrames(2);
-        Assert.False(GamepadConnectionUI.Instance._bindingsPanelGo.ActiveSelf, "what the pad's buttons do lies over the lamps");
-        Await(() => mode.IsRaceStarted, "the start");
-        return mode;
     }
 }

@@ -81,6 +81,12 @@ public sealed class AssetsBuilderTests : EngineTest
         public override void Build(ContentOutput content) => content.File("../outside.txt", []);
     }
 
+    private sealed class Board : ContentPiece
+    {
+        public override void Build(ContentOutput content) =>
+            content.Resource("Board", Picture.Draw("Board", 32, 32, static canvas => Lettering.Write(canvas, "K", 16f, 16f, 16f, Color.White)));
+    }
+
     private readonly string _folder;
 
     public AssetsBuilderTests()
@@ -147,6 +153,19 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Empty(Build(typeof(Look)));
         Assert.False(File.Exists(Path.Combine(_folder, "tables/cars.txt")));
         Assert.True(File.Exists(Path.Combine(_folder, "resources/Look.bundle")));
+    }
+
+    /// <summary>Whoever installs the right font later sees its letters, though neither the code nor the store has changed.</summary>
+    [Fact]
+    public void LettersOfAFontThatStoodInAreWrittenAnew()
+    {
+        Type[] all = [typeof(Board), typeof(Look)];
+        string store = Path.Combine(DataFolder, "store");
+        Assert.Equal(["Board", "Look"], AssetsBuilder.Build(_folder, all, new ContentStore(store)).Built);
+        foreach (string file in (string[])[Path.Combine(_folder, "build.json"), .. Directory.GetFiles(store, "*.json", SearchOption.AllDirectories)])
+            File.WriteAllText(file, File.ReadAllText(file).Replace(Lettering.FamilyInUse, "Thin Serif"));
+        Assert.Equal(["Board"], AssetsBuilder.Build(_folder, all, new ContentStore(store)).Built);
+        Assert.Empty(AssetsBuilder.Build(_folder, all, new ContentStore(store)).Built);
     }
 
     /// <summary>Those that tell what there is belong to no piece.</summary>

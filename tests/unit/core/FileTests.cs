@@ -106,5 +106,14 @@ public sealed class FileTests : GameTest
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(PathOf("preferences.json")));
         StoredPrefsHelper.ResetAll();
         Assert.False(StoredPrefsHelper.HasKey("name") || StoredPrefsHelper.HasKey("ZV_STORAGE"));
+
+        // Texts that come and go don't fill it.
+        _warnings.Clear();
+        for (int i = 0; i < 250; i++)
+        {
+            StoredPrefsHelper.SetString("run", new string('x', 1000));
+            StoredPrefsHelper.EmptyString("run");
+        }
+        Assert.Equal((false, 0), (StoredPrefsHelper.TryGetString("run", out _), _warnings.Count));
     }
 }

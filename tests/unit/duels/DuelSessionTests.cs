@@ -121,6 +121,22 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Equal((0, 1, 0), StandingOf(ada.SignIn()));
     }
 
+    /// <summary>The machine's clock may be put right after the start, and a duel sets the game's.</summary>
+    [Fact]
+    public void ADuelTellsTheTimeOfTheServices()
+    {
+        LiveOn(2027, 1, 20);
+        GoToMenu();
+        LiveOn(2027, 3, 20);
+        var ada = new SecondPlayer("ada");
+        MatchMaker.SearchOpponent();
+        ada.Search();
+        AwaitMatch(ada);
+        Session.SendIsReadyToServer();
+        Await(ada, () => _start != default, "the word to start");
+        Assert.Equal((2027, 3, 20), (ZorvikTime.UtcNow.Year, ZorvikTime.UtcNow.Month, ZorvikTime.UtcNow.Day));
+    }
+
     /// <summary>Whoever leaves the search isn't found any more, and the next search begins anew.</summary>
     [Fact]
     public void ASearchCanBeLeft()

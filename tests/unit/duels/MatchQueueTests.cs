@@ -13,7 +13,6 @@ public sealed class MatchQueueTests
         Search("ada", 1000);
         Search("ben", 1400);
         Search("carl", 1090, group: "others");
-        Search("dora", 1090, version: "2");
         Assert.Equal("", MatchAt(2.9));
         Search("emil", 1060);
         Search("fay", 1050);
@@ -21,7 +20,6 @@ public sealed class MatchQueueTests
         Assert.Equal("", MatchAt(2.9));
         Assert.Equal("ben emil", MatchAt(3.1));
         Search("carl", 3000, group: "others", start: 8);
-        _queue.Stop("dora");
         Assert.Equal("", MatchAt(16.9));
         Assert.Equal("carl ", MatchAt(17.1));
 
@@ -34,6 +32,6 @@ public sealed class MatchQueueTests
     private string MatchAt(double seconds) => _queue.TryMatch(DateTimeOffset.UnixEpoch.AddSeconds(seconds), out MatchSearch player, out MatchSearch? rival)
         ? $"{player.Account} {rival?.Account}" : "";
 
-    private void Search(string account, int cups, string group = "all", string version = "1", bool isAlone = false, double start = 0) =>
-        _queue.Start(new MatchSearch(account, group, version, isAlone, cups, 0, [], DateTimeOffset.UnixEpoch.AddSeconds(start)));
+    private void Search(string account, int cups, string group = "all", bool isAlone = false, double start = 0) =>
+        _queue.Start(new MatchSearch(account, group, isAlone, cups, 0, [], DateTimeOffset.UnixEpoch.AddSeconds(start)));
 }

@@ -131,11 +131,6 @@ internal sealed class SecondPlayer
     private JsonObject Account(string kind) => new()
     {
         [BackendProtocol.Kind] = kind, [BackendProtocol.UserName] = _login, [BackendProtocol.Password] = _login,
-        // Players of one version meet.
-        [BackendProtocol.ScriptData] = new JsonObject
-        {
-            [Keys.Debug.ClientVersion.Value] = GameManager.TryGetInstance?.ServerSettings?.ClientVersion ?? "",
-        },
     };
 
     private JsonNode AskEvent(string key, JsonObject attributes) => Ask(new JsonObject

@@ -155,29 +155,33 @@ public sealed class GrandPrixServiceTests
         Assert.Equal(_later, records.Select(static record => Told.Int(record![Keys.GPEvents.SeasonalContentDescriptionUID.Value])));
     }
 
-    /// <summary>The prize of that day is paid, and not again; but what was bought still holds, and the season goes on.</summary>
+    /// <summary>The prize of that day is paid, and not again, unless there was none; but what was bought still holds, and the season goes on.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void AClockThatWasFarAheadTakesNothing(bool takesPrizes)
+    [InlineData(false, 85f, 100f)]
+    [InlineData(true, 85f, 0f)]
+    [InlineData(true, 110f, 100f)]
+    public void AClockThatWasFarAheadTakesNothing(bool takesPrizes, float firstLap, float prize)
     {
         Assert.True(GrandPrixEvents.TryTakePass(Ask(), _rules, Season, out _));
         _events.Join(Ask());
-        Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out _));
+        Assert.Null(Score(Qualification, Lap, Ticks(firstLap), 0, out GPEventProfile profile));
+        int points = profile.Points;
         _now = _begin.AddYears(3);
         for (int i = 0; i < 2; i++) _events.Renew(Ask());
-        if (takesPrizes) Assert.Equal((100f, true), Take(Season));
+        if (takesPrizes) Assert.Equal((100f - prize, true), Take(Season));
         _events.Renew(Ask());
         _now = _begin.AddDays(3);
         _events.Renew(Ask());
         Assert.False(GrandPrixEvents.TryTakePass(Ask(), _rules, Season, out _));
-        Assert.Equal(15100, Read(_events.Join(Ask())).Points);
+        Assert.Equal(points, Read(_events.Join(Ask())).Points);
+        _events.Retry(Ask());
+        Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out _));
         Assert.Null(Score(Race, FirstLaps, 1, Ticks(300f), out _));
-        Assert.Null(Score(Race, LastLaps, 1, Ticks(299f), out GPEventProfile profile));
+        Assert.Null(Score(Race, LastLaps, 1, Ticks(299f), out profile));
         Assert.True(profile.Completed);
         _now = _begin.AddDays(21);
         _events.Renew(Ask());
-        Assert.Equal((takesPrizes ? 0f : 100f, true), Take(Season));
+        Assert.Equal((prize, true), Take(Season));
         Assert.Equal((7f, true), Take(Special));
     }
 

@@ -46,7 +46,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         {
             Launch();
             AwaitMode(DunvikGameModes.MainMenu);
-            Await(static () => !StoredPrefsHelper.HasKey("UnconfirmedScores"), "the answer");
+            Await(static () => !StoredPrefsHelper.TryGetString("UnconfirmedScores", out _), "the answer");
             GPEventProfile prix = KivoPlayerProfile.Current!.SeasonalContentProfiles.OfType<GPEventProfile>().Single();
             GPEventMainMenuPanel page = Menu.GPEventPanel!;
             Menu.OpenPage(MainMenuPage.Event);
@@ -89,7 +89,11 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!._quitButton!.Clicked.Invoke();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(reached, KivoPlayerProfile.Current!.SeasonalContentProfiles.OfType<GPEventProfile>().Single().Points);
-        Assert.False(StoredPrefsHelper.HasKey("UnconfirmedScores"));
+        Assert.False(StoredPrefsHelper.TryGetString("UnconfirmedScores", out _));
+        // A race, but not one in which he could have touched anybody.
+        Assert.Equal((1, 0), (CountAchieved("RACES_5"), CountAchieved("CLEAN_1")));
+
+        static int CountAchieved(string row) => Achievements.AchievementManager.Instance.GetAchievementProfile(row)!.CurrentProgression;
     }
 
     /// <summary>Both bring as few points as there are. The second one is faster, and may be worth a better place on the grid.</summary>

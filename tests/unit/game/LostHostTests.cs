@@ -16,16 +16,18 @@ public sealed class LostHostTests : ShippedGameTest
         OneDevice hand = new("keys");
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
+        global::Social.Club.Invitation = new ServerInvitation("host", 1, "");
         CloseHost();
         AwaitMessage("NETWORKERROR_HOSTLEFT");
         hand.Choose("Reconnect");
-        AwaitMessage("NETWORKERROR_WAITINGINTERNET");
+        AwaitMessage("NETWORKERROR_WAITINGHOST");
         // The second press of an impatient player.
         hand.Press();
         Assert.False(GameLoop.IsQuitting);
         StepFrames(90);
         hand.Choose("Quit");
         Assert.True(GameLoop.IsQuitting);
+        global::Social.Club.Invitation = null;
         Forgive();
     }
 

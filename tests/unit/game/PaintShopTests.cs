@@ -169,7 +169,7 @@ public sealed class PaintShopTests : ShippedGameTest
         Kill();
         OpenGarage();
         Assert.Equal(painted, Look.ToJSONString(ignoreDirty: true).ToString());
-        Await(static () => !StoredPrefsHelper.HasKey("UnsentLook"), "the services' answer");
+        Await(static () => !StoredPrefsHelper.TryGetString("UnsentLook", out _), "the services' answer");
         OpenGarage();
         Assert.Equal(painted, Look.ToJSONString(ignoreDirty: true).ToString());
     }

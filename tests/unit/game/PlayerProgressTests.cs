@@ -20,7 +20,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
         // Others see the flag that the player has from his device.
         Await(() => Read("$.flagCountryCode") == ((KivoPlayerProfile)Manager.PlayerProfile!).ShownFlagCountryCode, "the flag");
         KivoPlayerStats.UpdateTrackRecords(track, 81_500, 280, 5000);
-        Await(() => KivoPlayerStats.JoinedGPEventsCount == 0 && !StoredPrefsHelper.HasKey("UnconfirmedDrives"), "the answer");
+        Await(() => KivoPlayerStats.JoinedGPEventsCount == 0 && !StoredPrefsHelper.TryGetString("UnconfirmedDrives", out _), "the answer");
         // Another device.
         StoredPrefsHelper.ResetAll();
 
@@ -34,7 +34,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
         IsNetworkCut = false;
         Start();
         Forgive();
-        Await(() => !StoredPrefsHelper.HasKey("UnconfirmedDrives"), "the answer");
+        Await(() => !StoredPrefsHelper.TryGetString("UnconfirmedDrives", out _), "the answer");
         StoredPrefsHelper.ResetAll();
         Start();
         Assert.Equal(new KivoTrackRecords(track, 81_500, 301), KivoPlayerStats.GetTrackRecords(track));
@@ -117,7 +117,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
         var player = (KivoPlayerProfile)Manager.PlayerProfile!;
         Assert.Equal(("Ada", 29029, 5f, SpeedUnit.KMH), (player.Nickname, player.Car.ModelDescriptionUID, player.WalletProfile.ResourcePoints,
             player.PreferencesProfile.SpeedUnitValue));
-        Await(() => !StoredPrefsHelper.HasKey("UnconfirmedDrives"), "the answer");
+        Await(() => !StoredPrefsHelper.TryGetString("UnconfirmedDrives", out _), "the answer");
         StoredPrefsHelper.ResetAll();
         Start();
         Assert.Equal(new KivoTrackRecords(track, 81_500, 301), KivoPlayerStats.GetTrackRecords(track));

@@ -1,10 +1,12 @@
 using SeasonalContent;
+using Zorvik.Assets.Series;
 using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Network;
 using Zorvik.Notifications;
 using Zorvik.UI;
 using static GameManager;
@@ -158,6 +160,34 @@ public sealed class SeasonMenuTests : ShippedGameTest
             prepare?.Invoke(component);
             made.SetActive(true);
             return component;
+        }
+    }
+
+    /// <summary>The player comes back when it is over, and nothing but the start itself asks for him.</summary>
+    [Fact]
+    public void TheSeasonsPrizeIsOfferedWhenTheGameStarts()
+    {
+        GrandPrixRules rules = Rules.GrandsPrix!;
+        GrandPrixSeason season = rules.Seasons.Find(static season => season.UID == SeriesIds.Seasons)!;
+        GrandPrixSerieRules qualifying = rules.SeriesOf(season.Events[0])[0];
+        LiveOn(season.Events[0].Begin.AddDays(1));
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        ChangePlayer(static player => player["wallet"]!["kivoTickets"] = 100);
+        Ask(new GSEnterSeasonRequest(season.UID, -1, new GPEventSeasonOverviewProfile(), null));
+        Ask(new GSJoinEventRequest(season.UID, season.Events[0].UID, null));
+        Ask(new GSSessionScoreRequest(season.UID, season.Events[0].UID, null, qualifying.Id, qualifying.Sessions[0].UID, qualifying.Sessions[0].Objectives[^1].Value, 0));
+
+        LiveOn(season.End.AddDays(1));
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen, "the prize");
+
+        static void Ask(IGSRequest request)
+        {
+            GSManager.Instance.AddRequest(request);
+            Await(() => request.IsOver, "the answer");
+            Assert.True(request.IsSuccess);
         }
     }
 

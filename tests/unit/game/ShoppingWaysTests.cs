@@ -168,9 +168,15 @@ public sealed class ShoppingWaysTests : ShoppingTest
         door._button.Clicked.Invoke();
         StepFrames(60);
         Assert.Equal((money, 0), (Money, CountParts()));
-        MoveClock(new DateTime(2027, 1, 5, 0, 0, 0, DateTimeKind.Utc));
+        var calendar = Scenes.FindComponent<ChristmasCalendar>()!;
+        Assert.Equal((true, true), (calendar.IsOpen, IsPassSold()));
+        // Somebody looks at it while the holidays end.
+        MoveClock(new DateTime(2027, 1, 5, 0, 0, 1, DateTimeKind.Utc));
         StepFrames(150);
         Assert.Null(Scenes.FindComponent<KivoChristmasPassActivator>());
+        // Something may have covered it.
+        PopupManager.Instance.CurrentPopupWidget?.Hide();
+        Assert.Equal((false, false), (calendar.IsOpen, IsPassSold()));
         foreach ((DateTime day, int doors) in new[] { (new DateTime(2027, 1, 5, 1, 0, 0), 0), (new DateTime(2027, 12, 12, 1, 0, 0), 3) })
         {
             MoveClock(DateTime.SpecifyKind(day, DateTimeKind.Utc));
@@ -180,6 +186,8 @@ public sealed class ShoppingWaysTests : ShoppingTest
             StepFrames(150);
             Assert.Equal((doors > 0, doors), (Scenes.FindComponent<KivoChristmasPassActivator>() is not null, doors == 0 ? 0 : CountDoors()));
         }
+
+        static bool IsPassSold() => CashShopManager.Instance.RetrievePacks(CashShopCategory.Item).Any(static pack => pack.PurchasableItem?.Id == "HOLIDAYPASS");
 
         static int CountDoors()
         {

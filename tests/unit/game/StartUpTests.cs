@@ -258,6 +258,66 @@ public sealed class StartUpTests : ShippedGameTest
         Forgive();
     }
 
+    /// <summary>Nobody has said why, and the player's next page waits for the services.</summary>
+    [Fact]
+    public void WhoIsDisconnectedWhileQuestionsWaitFindsAWayBack()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        GSManager.Instance.Disconnect(clearRequestPool: false);
+        global::Network.RequestHelper.Instance.PerformUpdatePlayerProfile(Manager.PlayerProfile!, null);
+        Await(static () => Dialog is not null, "a message");
+        GetOver();
+        Assert.True(GSManager.Instance.IsConnected && !GSManager.Instance.IsWaitingFor<GSUpdatePlayerProfileRequest>());
+        Forgive();
+    }
+
+    /// <summary>What a game asked over its line of before reaches busy services after all that it asks over the new one.</summary>
+    [Fact]
+    public void AGameThatSignsInLateDoesNotThrowItselfOut()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        var door = new SlowDoor { InnerHandler = WebTransfer.DefaultHandler };
+        WebTransfer.DefaultHandler = door;
+        ErrorContext.RaiseError(NetworkErrorType.LightServerError, replaceIfAny: false);
+        for (int i = 0; i < 100 && !door.IsWaiting; i++) GameLoop.Step();
+        ErrorContext.RaiseError(NetworkErrorType.LoginMigration, replaceIfAny: true);
+        for (int i = 0; i < 600 && Scenes.FindComponent<UIMessageBoard>() is null; i++) GameLoop.Step();
+        Press(0);
+        Await(() => door.HasLetIn, "the second sign-in");
+        StepFrames(60);
+        GetOver();
+        Assert.True(GSManager.Instance.IsConnected && Dialog is null);
+        Forgive();
+    }
+
+    /// <summary>Lets the first in after the second.</summary>
+    private sealed class SlowDoor : DelegatingHandler
+    {
+        private byte[]? _first;
+
+        public bool IsWaiting => _first is not null;
+        public bool HasLetIn { get; private set; }
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
+        {
+            byte[] asked = request.Content is { } content ? await content.ReadAsByteArrayAsync(abort) : [];
+            if (HasLetIn || !Encoding.UTF8.GetString(asked).Contains($"%22{BackendProtocol.Authentication}%22")) return await base.SendAsync(request, abort);
+            if (_first is null)
+            {
+                _first = asked;
+                await Task.Delay(Timeout.Infinite, abort);
+            }
+            HttpResponseMessage answer = await base.SendAsync(request, abort);
+            var late = new HttpRequestMessage(HttpMethod.Post, request.RequestUri) { Content = new ByteArrayContent(_first) };
+            late.Content.Headers.ContentType = request.Content!.Headers.ContentType;
+            (await base.SendAsync(late, CancellationToken.None)).Dispose();
+            HasLetIn = true;
+            return answer;
+        }
+    }
+
     [Fact]
     public void AnAccountPlaysOnOneDeviceAtATime()
     {

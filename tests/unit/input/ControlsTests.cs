@@ -31,6 +31,21 @@ public sealed class ControlsTests : GameTest
         Assert.Equal((Key.W, Key.E), (ControlBindings.GetKey(InputActionType.Accel, 0), ControlBindings.GetKey(InputActionType.ShiftUp, 0)));
     }
 
+    /// <summary>The way back to the grid has no button of its own, so it has none to give in return.</summary>
+    [Fact]
+    public void NobodyLosesWhatMovesTheCar()
+    {
+        Assert.False(ControlBindings.Set(InputActionType.BackToGrid, InputControlType.RightTrigger));
+        Assert.Equal(InputControlType.RightTrigger, ControlBindings.GetControl(InputActionType.Accel));
+        Assert.True(ControlBindings.Set(InputActionType.BackToGrid, InputControlType.Action4), "a car can do without that one");
+        Assert.True(ControlBindings.Set(InputActionType.BackToGrid, InputControlType.RightTrigger), "the throttle gets another in return");
+        Assert.Equal(InputControlType.Action4, ControlBindings.GetControl(InputActionType.Accel));
+
+        Assert.True(ControlBindings.Set(InputActionType.BackToGrid, 1, Key.W), "there is still the arrow");
+        Assert.False(ControlBindings.Set(InputActionType.Handbrake, 1, Key.UpArrow));
+        Assert.Equal((Key.None, Key.UpArrow), (ControlBindings.GetKey(InputActionType.Accel, 0), ControlBindings.GetKey(InputActionType.Accel, 1)));
+    }
+
     /// <summary>The game has learnt a new action since then, and its usual key and button are taken.</summary>
     [Fact]
     public void ANewActionTakesNothingThatThePlayerHasGivenToAnother()
@@ -101,6 +116,15 @@ public sealed class ControlsTests : GameTest
         StepFrames(3);
         Assert.Equal(InputControlType.Action1, ControlBindings.GetControl(InputActionType.Accel));
         Assert.Equal("A", pad._label.Text);
+
+        // Every button of a gamepad may be meant, so who holds nothing else only waits.
+        InputDriver.Release(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        StepFrames(3);
+        Tap(Key.Return);
+        Assert.Equal("…", pad._label.Text);
+        StepFrames(360);
+        Assert.Equal("A", pad._label.Text);
+        Assert.True(EventSystem.Current.SendsNavigation);
     }
 
     private static UIControlsMenu_desktop MakeMenu(out ControlCell throttle, out ControlCell pad)

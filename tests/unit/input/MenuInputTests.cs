@@ -103,6 +103,28 @@ public sealed class MenuInputTests : GameTest
         Assert.Same(_row[0].SceneObject, Selected);
     }
 
+    /// <summary>A film that ends below a dialog, or a list that fills itself.</summary>
+    [Fact]
+    public void WhateverLiesBelowAWindowTakesNoSelectionAwayFromIt()
+    {
+        Screen window = Open("window", MenuContext.DEFAULT_FLAGS | MenuContext.ContextFlags.Modal);
+        Control answer = Add(window, "answer", 50f);
+        answer.Select();
+        StepFrames(2);
+        _row[1].Select();
+        StepFrames(2);
+        Assert.Same(answer.SceneObject, Selected);
+        _screen.IsInteractable = true;
+        _screen.SetCurrentSelectable(_row[2].SceneObject);
+        Assert.Same(answer.SceneObject, Selected);
+        EngineObject.DestroyNow(answer.SceneObject);
+        _row[1].Select();
+        StepFrames(2);
+        Assert.True(Selected!.Transform.IsChildOf(window.Transform));
+        Tap(Key.Escape);
+        Assert.Same(_row[2].SceneObject, Selected);
+    }
+
     [Fact]
     public void OnePressClosesOneThing()
     {

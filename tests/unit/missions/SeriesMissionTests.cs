@@ -211,6 +211,20 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Equal(manager.DailyMissions.Count, manager.DailyMissions.Distinct().Count());
     }
 
+    /// <summary>They were handed out while the clock was a year ahead: their day begins anew, and what has been done stays.</summary>
+    [Fact]
+    public void MissionsOfAYearToComeLeaveAfterADay()
+    {
+        KivoMissionsManager manager = Begin();
+        IMission mission = manager.DailyMissions[0];
+        KivoCooldown cooldown = manager.GetMissionCooldown(mission)!;
+        cooldown._lastDate += TimeSpan.FromDays(365);
+        StepUntil(() => manager.GetMissionCooldown(mission)!.GetRemainingTimeFromHours(24) <= TimeSpan.FromHours(24));
+        Assert.Contains(mission, manager.DailyMissions);
+        cooldown._lastDate -= TimeSpan.FromHours(25);
+        StepUntil(() => !manager.DailyMissions.Contains(mission));
+    }
+
     [Fact]
     public void AFullDiskCostsNoProgress()
     {

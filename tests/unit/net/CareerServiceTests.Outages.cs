@@ -96,11 +96,11 @@ public sealed partial class CareerServiceTests
         StepUntil(() => !_career.HasUnsentProgress);
         var clock = new SceneObject("Time").AddComponent<ZorvikTime>();
         clock._InitializeReference(Time.Now.UtcDateTime);
-        int contest = SeriesIds.MapContests + 2, race = MapElementCatalog.Current!.FindMapElementEvent(contest)!.RacesUIDs[0];
-        float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds;
+        int contest = SeriesIds.MapContests + 2;
+        Dictionary<int, CareerRace> races = ((CareerRules)CareerServiceRules.BuildRules()).Races;
         int before = Experience();
         line.IsCut = true;
-        Assert.False(Drive());
+        Assert.False(Drive(contest));
         line.IsCut = false;
         int lost = Experience();
         Assert.Equal(haveHeard, lost > before);
@@ -108,16 +108,13 @@ public sealed partial class CareerServiceTests
 
         Time.Now += TimeSpan.FromDays(days);
         clock._InitializeReference(Time.Now.UtcDateTime);
-        int start = Experience();
-        Assert.True(Drive());
-        int paid = Experience() - start;
-        Assert.True(paid > 0);
+        Assert.True(Drive(contest + 1));
         for (int i = 0; i < 2; i++)
         {
             UnheardRuns.SendAll(_career);
             StepUntil(static () => !UnheardRuns.HasAny);
         }
-        Assert.Equal(before + 2 * paid, Experience());
+        Assert.Equal(before + PayOf(contest) + PayOf(contest + 1), Experience());
         Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
         Assert.Equal(contest, Assert.IsType<RewardListEvent>(Assert.Single(Hear<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard(lists!))))).Event);
 
@@ -129,7 +126,12 @@ public sealed partial class CareerServiceTests
             return known;
         }
 
-        bool Drive() => Hear<QuorGhostUploadResult>(heard => RequestHelper.Instance.PerformUploadGhost(_career, Run(Player.ServerUID, contest, race, seconds), null, heard)) == QuorGhostUploadResult.Success;
+        static int RaceOf(int contest) => MapElementCatalog.Current!.FindMapElementEvent(contest)!.RacesUIDs[0];
+
+        int PayOf(int contest) => CareerServiceRules.PayWinner(races[RaceOf(contest)].BestSeconds).Experience;
+
+        bool Drive(int contest) => Hear<QuorGhostUploadResult>(heard => RequestHelper.Instance.PerformUploadGhost(
+            _career, Run(Player.ServerUID, contest, RaceOf(contest), races[RaceOf(contest)].BestSeconds), null, heard)) == QuorGhostUploadResult.Success;
     }
 
     /// <summary>His league has two contests in the first of these weeks, and one in the next. He drives all three, and nobody hears of it before the third week.</summary>

@@ -310,7 +310,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         int[] Recorded() => [.. Directory.GetFiles(folder).Where(static file => Path.GetFileName(file) != "others").Select(static file => (int)File.ReadAllBytes(file)[0]).Order()];
     }
 
-    /// <summary>One of last week's contest, and one that a better run has replaced. The disk has held both for a while.</summary>
+    /// <summary>A better run has replaced it a while ago. Those of a contest that seems to be over stay: perhaps the clock is ahead.</summary>
     [Fact]
     public void RecordingsThatNobodyNeedsGo()
     {
@@ -325,7 +325,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         foreach (string file in Directory.GetFiles(folder)) File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddDays(-1));
         Time.Now += TimeSpan.FromDays(7);
         Record(FirstCup, FirstRace + 1, 210f, 4);
-        Assert.Equal([3, 4], Recorded());
+        Assert.Equal([1, 3, 4], Recorded());
 
         void Record(int id, int race, float seconds, byte content) => Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, id, race, seconds,
             new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = [content] })));
@@ -567,7 +567,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         StepUntil(() => !_career.HasUnsentProgress);
         QuorEventService events = Find<QuorEventService>();
         Ask();
-        Event contest = MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapContests + 2)!;
+        int contest = SeriesIds.MapContests + 2;
         var midweek = (EventRanked)MapElementCatalog.Current!.FindMapElementEvent(SeriesIds.MapRankedContests + 1)!;
         Assert.True(Hear<bool>(heard => events.PerformActivateLeague(_career, heard)));
         DailyEventSolo today = MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().First();
@@ -590,13 +590,14 @@ public sealed partial class CareerServiceTests : SignedInTest
         }
 
         // The next week counts as always, also for who hasn't looked at the map since it began.
+        contest++;
         DriveBoth();
         Time.Now += TimeSpan.FromDays(7);
         Assert.Equal(6, Ask().Count);
 
         void DriveBoth()
         {
-            foreach (Event entered in (Event[])[contest, midweek])
+            foreach (Event entered in (Event[])[MapElementCatalog.Current!.FindMapElementEvent(contest)!, midweek])
             {
                 int race = entered.RacesUIDs[0];
                 Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, entered.UniqueID, race, ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds)));
@@ -609,6 +610,71 @@ public sealed partial class CareerServiceTests : SignedInTest
         {
             Assert.True(Hear<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
             return Hear<List<RewardList>>(heard => RequestHelper.Instance.PerformGetRewards(_career, (_, lists) => heard([.. lists!])));
+        }
+    }
+
+    /// <summary>Whoever has begun in time may finish after the end. Then the next week's contest takes its place, whatever a game still shows.</summary>
+    /// <param name="hours">From Monday on.</param>
+    [Theory]
+    [InlineData(SeriesIds.MapContests + 2, 0.01, true)]
+    [InlineData(SeriesIds.MapContests + 2, 0.2, false)]
+    [InlineData(SeriesIds.MapContests + 3, 0.01, false)]
+    [InlineData(SeriesIds.MapContests + 3, 0.2, true)]
+    [InlineData(SeriesIds.MapRankedContests + 2, 0.01, true)]
+    [InlineData(SeriesIds.MapRankedContests, 0.01, false)]
+    [InlineData(SeriesIds.MapRankedContests, 0.2, true)]
+    [InlineData(SeriesIds.MapRankedContests, 48.01, true)]
+    [InlineData(SeriesIds.MapRankedContests, 48.2, false)]
+    public void RunsOfAContestCountIfTheyHaveBegunInItsTime(int contest, double hours, bool counts)
+    {
+        QuorPlayerProgressionHelper.GiveAllStars();
+        Assert.True(SignIn());
+        StepUntil(() => !_career.HasUnsentProgress);
+        Time.Now = new DateTimeOffset(2026, 7, 6, 0, 0, 0, TimeSpan.Zero).AddHours(hours);
+        int race = MapElementCatalog.Current!.FindMapElementEvent(contest)!.RacesUIDs[0];
+        Assert.Equal(counts ? QuorGhostUploadResult.Success : QuorGhostUploadResult.EventTerminated, Upload(_career, Run(Player.ServerUID, contest, race, 150f)));
+    }
+
+    /// <summary>The league was looked at in the middle of a season, with a clock that said next week.</summary>
+    /// <param name="legend">Points that the best league brings.</param>
+    [Theory]
+    [InlineData(LeagueLevel.Amateur, LeagueLevel.Main, 0.0)]
+    [InlineData(LeagueLevel.Legend, LeagueLevel.Legend, 200.0)]
+    public void ASeasonThatStillRunsIsJudgedWhenItEnds(LeagueLevel level, LeagueLevel next, double legend)
+    {
+        QuorPlayerProgressionHelper.GiveAllStars();
+        Assert.True(SignIn());
+        StepUntil(() => !_career.HasUnsentProgress);
+        QuorEventService events = Find<QuorEventService>();
+        Assert.True(Hear<bool>(heard => events.PerformActivateLeague(_career, heard)));
+        Service.Work((database, _) =>
+        {
+            JsonObject kept = Careers.Read(database, Player.ServerUID);
+            kept["league"]!["level"] = (int)level;
+            return (true, Careers.Write(database, Player.ServerUID, kept));
+        });
+        Drive(contest: 1, pace: 1.32f);
+        DateTimeOffset midweek = Time.Now;
+        Time.Now += TimeSpan.FromDays(7);
+        Assert.Equal((level - 1, level == LeagueLevel.Legend ? 20.0 : 0.0), Look());
+        Time.Now = midweek;
+        Assert.Equal((level, 0.0), Look());
+        Drive(contest: 1, pace: 1f);
+        Time.Now += TimeSpan.FromDays(2);
+        Drive(contest: 2, pace: 1f);
+        Time.Now += TimeSpan.FromDays(5);
+        for (int i = 0; i < 2; i++) Assert.Equal((next, legend), Look());
+
+        (LeagueLevel, double) Look()
+        {
+            Assert.True(Hear<bool>(heard => events.PerformGetAvailableLeagueEvents(_career, heard)));
+            return (_career.MapProfile.LeagueProfile.LeagueLevel, _career.MapProfile.LeagueProfile.LegendPoints);
+        }
+
+        void Drive(int contest, float pace)
+        {
+            int id = SeriesIds.MapRankedContests + contest, race = MapElementCatalog.Current!.FindMapElementEvent(id)!.RacesUIDs[0];
+            Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, id, race, pace * ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds)));
         }
     }
 

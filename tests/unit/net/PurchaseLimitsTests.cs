@@ -25,7 +25,7 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
             ("kivo.time.default", 0, 0), ("kivo.time.default", -1, 0), ("kivo.time.default", 2_000_000_000, 0), ("kivo.time.default", 1001, 0),
             ("kivo.rewind", 2, 0), ("kivo.points.small", -5, 0), ("nothing", 1, 0), ("", 1, 0), ("kivo.team.money", 1, 0),
             // Of another league, out of its time, of a season that nobody knows, and a gift for members only.
-            ("kivo.points.small.promo", 1, 0), ("kivo.offer.pass.event", 1, 999), ("kivo.social.connection", 1, 0), ("70470", 1, 0),
+            ("kivo.points.small.promo", 1, 0), (_shipped.HolidayPass, 1, 0), ("kivo.offer.pass.event", 1, 999), ("kivo.social.connection", 1, 0), ("70470", 1, 0),
         })
             Assert.False(Buy(id, count, season), $"{count} x {id}");
         for (int i = 0; i < 100; i++) Assert.False(Buy("kivo.social.connection"));
@@ -39,6 +39,8 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
         Assert.True(Buy("kivo.rewind"));
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal((Tickets + 3 * 5 - 1, Points - 3 * 750), ((int)Player.WalletProfile.KivoTickets, (int)Player.WalletProfile.ResourcePoints));
+        Time.Now = new DateTimeOffset(2027, 1, 4, 23, 0, 0, TimeSpan.Zero);
+        Assert.True(Buy(_shipped.HolidayPass));
     }
 
     /// <summary>However often one of them is opened.</summary>

@@ -325,7 +325,7 @@ public sealed class ResearchPageTests : SignedInTest
             UnsentDecks.Send(Player);
             Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
             Assert.Equal(moved, Player.RndProfile.Deck[1].Part?.PartDescUID);
-            Assert.False(StoredPrefsHelper.HasKey("UnsentDecks"));
+            Assert.False(StoredPrefsHelper.TryGetString("UnsentDecks", out _));
         }
     }
 

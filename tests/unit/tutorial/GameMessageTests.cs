@@ -32,6 +32,9 @@ public sealed class GameMessageTests : GameTest
         Assert.Equal("3 2", Found);
         _seen.AddNewMessageReceived("9");
         Assert.Equal("2", Found);
+        // It came while the clock was a year ahead.
+        _seen.LastMessageReceivedTime = DateTime.UtcNow.AddYears(1);
+        Assert.Equal("3 2", Found);
     }
 
     [Fact]

@@ -143,7 +143,9 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     {
         List<HolidaysCashShopPack> agents = [];
         if (SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(agents) != true) return;
-        foreach (HolidaysCashShopPack.PackModificationRule rule in agents.Where(agent => agent.Category == category).SelectMany(static agent => agent.ModificationRules))
+        // Their end is only seen with the next look, up to a day later.
+        DateTime now = SeasonalManager.GetSeasonalUTCNow();
+        foreach (HolidaysCashShopPack.PackModificationRule rule in agents.Where(agent => agent.Category == category && agent.Matches(now)).SelectMany(static agent => agent.ModificationRules))
         {
             if (rule.PackIdToAdd.Length > 0 && KivoPlayerProfile.Current is { } player && InventoryHelper.IsAlreadyPossessed(rule.PackIdToAdd, forcedProfile: player)) continue;
             int place = rule.PackIdToRemove.Length > 0 ? items.FindIndex(item => item.Id == rule.PackIdToRemove) : -1;

@@ -83,6 +83,8 @@ public sealed class ShopMenuPanel : MainMenuPanel
         else if (!PendingRewardHelper.HasPlayerReceivedHelmet(pass)) PendingRewardHelper.PrepareStepAfterCar(pass);
     }
 
+    public override bool CoversCar => true;
+
     /// <summary>What lies on the page in sight.</summary>
     public override SceneObject? GetFirstSelectable()
     {

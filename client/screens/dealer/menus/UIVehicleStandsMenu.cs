@@ -39,6 +39,9 @@ public sealed class UIVehicleStandsMenu : IMenu
     /// <summary>Going back leads out of the showroom.</summary>
     private sealed class StandsMenuContext(UIVehicleStandsMenu menu, VehicleDealer dealer) : GameUIMenuContext(menu, null)
     {
+        public override bool ShouldShowBackButton() => dealer.AllowReturnToMap;
+        public override void SetupHelpBar() => Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.HeaderDealer);
+
         public override void OnCancel(EventData? data)
         {
             data?.Use();

@@ -84,6 +84,7 @@ public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
     private sealed class CloseUpMenuContext(GarageCloseUpPanel panel, MenuContext? owner) : MenuContext(panel, owner,
         ContextFlags.UsePrimary | ContextFlags.UseSecondary | ContextFlags.UseZoom)
     {
+        public override bool ShouldShowBackButton() => true;
         public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DealerCloseUp);
 
         protected override void _OnPrimaryMove(AxisEventData data) => panel._closeUp.OnGamepadRequestMove(data);

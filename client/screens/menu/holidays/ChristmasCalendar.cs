@@ -1,5 +1,8 @@
+using System.Globalization;
 using SeasonalContent;
 using Zorvik.Kivo.Player;
+using Zorvik.Localization;
+using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
@@ -19,16 +22,27 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     /// <summary>What lies in front of the gifts: tickets or points.</summary>
     [Authored] internal string _creditSpritePath = "", _ressourcePointSpritePath = "";
 
+    /// <summary>Says until when doors can be opened.</summary>
+    [Authored] internal LocalizedRichText _endText = null!;
+
     private static KivoChristmasPassProfile? Pass => KivoPlayerProfile.Current?.ChristmasPassProfile;
 
     public override void Show()
     {
+        // They may have ended while another popup covered it.
+        if (Pass?.End < SeasonalManager.GetSeasonalUTCNow())
+        {
+            Hide();
+            return;
+        }
         if (!InitCalendarSlot())
         {
             Logger.LogError(GetType().Name, "Unable to initialize the calendar properly");
             return;
         }
         base.Show();
+        DateTime end = DateTime.SpecifyKind(Pass!.End, DateTimeKind.Utc).ToLocalTime();
+        _endText.AddReplacementString("%%date%%", string.Create(CultureInfo.InvariantCulture, $"{LocalizationTools.FormatddMMMM(end)}, {end:HH:mm}"));
         _seeOfferButton.SetActive(Pass?.IsChristmasPassOwned() != true);
         BlockRaycastOnSlots(false);
         BackButton.TryGetInstance?.UnregisterUser(this);

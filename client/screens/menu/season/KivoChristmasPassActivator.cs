@@ -56,7 +56,11 @@ public sealed class KivoChristmasPassActivator : Component
     private void DisableObject()
     {
         foreach (Component component in _componentsToDisable)
-            if (component != null) component.Enabled = false;
+        {
+            if (component == null) continue;
+            if (component is PopupWidget { IsOpen: true } window) window.Hide();
+            component.Enabled = false;
+        }
         SceneObject.SetActive(false);
         Enabled = false;
     }

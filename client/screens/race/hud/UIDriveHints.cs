@@ -10,7 +10,11 @@ public sealed class UIDriveHints : Component, IRacerViewUI
 
     private Racer? _racer;
 
-    public void Init(RacerView racerView) => _racer = racerView.Racer;
+    public void Init(RacerView racerView)
+    {
+        _racer = racerView.Racer;
+        if (_racer is { RaceMode.IsLocalMultiplayer: true }) _racer.GameControllerCreated += NameOwnKeys;
+    }
 
     protected override void OnFrame()
     {
@@ -19,4 +23,10 @@ public sealed class UIDriveHints : Component, IRacerViewUI
     }
 
     protected override void OnDestroy() => _racer = null;
+
+    private void NameOwnKeys()
+    {
+        if (_racer?.TouchController is not { } controls) return;
+        foreach (ControlHint hint in GetComponentsInChildren<ControlHint>(includeInactive: true)) hint.Follow(controls.InputDevice);
+    }
 }
