@@ -90,10 +90,6 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(reached, KivoPlayerProfile.Current!.SeasonalContentProfiles.OfType<GPEventProfile>().Single().Points);
         Assert.False(StoredPrefsHelper.TryGetString("UnconfirmedScores", out _));
-        // A race, but not one in which he could have touched anybody.
-        Assert.Equal((1, 0), (CountAchieved("RACES_5"), CountAchieved("CLEAN_1")));
-
-        static int CountAchieved(string row) => Achievements.AchievementManager.Instance.GetAchievementProfile(row)!.CurrentProgression;
     }
 
     /// <summary>Both bring as few points as there are. The second one is faster, and may be worth a better place on the grid.</summary>

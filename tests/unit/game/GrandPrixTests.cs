@@ -49,6 +49,8 @@ public sealed class GrandPrixTests : ShippedGameTest
         int points = session.GrandPrixRewardsHolder.RerwardPoints;
         Assert.True(points >= 1000);
         Continue<GrandPrixEndRaceResultPanelQualif>();
+        // Nobody was there whom he could have touched.
+        Assert.Equal((1, 0), (CountAchieved("RACES_5"), CountAchieved("CLEAN_1")));
         GPEventProfile profile = FindProfile();
         Assert.Equal(points, profile.Points, 2.0);
         int place = profile.Series[1].Position;
@@ -62,6 +64,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         Drive(session);
         session.GrandPrixRewardsHolder!.TryGetPlayerRaceScore(out float finish);
         Assert.InRange((int)finish, 1, 20);
+        bool isClean = !session.MainRacer!.GetBehaviourAnalyzer<SafetyRating>()!.HasCollidedOpponent;
         // The band goes on from where the first session has brought it.
         Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()?._rewardFrieze is { IsInitialize: true }, "the band");
         GPEventRewardFrieze band = Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()!._rewardFrieze!;
@@ -76,6 +79,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         Transform row = board.GetComponentsInChildren<KivoUISingleModeLeaderboardItem>()[board.PlayerIndex].Transform;
         Assert.True(window.Rect.Contains(window.InverseTransformPoint(row.Position)));
         Continue<GrandPrixEndRaceResultPanelRace>();
+        Assert.Equal((2, isClean ? 1 : 0), (CountAchieved("RACES_5"), CountAchieved("CLEAN_1")));
 
         session = Begin(SegmentType.RaceFinish);
         Assert.Equal((int)finish - 1, session.Racers.IndexOf(session.MainRacer!));
@@ -133,6 +137,8 @@ public sealed class GrandPrixTests : ShippedGameTest
         Assert.Equal(-1, GPEventManager.Instance.CurrentEventUID);
         Forgive();
     }
+
+    private static int CountAchieved(string row) => Achievements.AchievementManager.Instance.GetAchievementProfile(row)!.CurrentProgression;
 
     private static GPEventProfile FindProfile() => GPEventManager.Instance.GetCurrentGPEventProfile(GPEventManager.Instance.CurrentEventUID)!;
 
