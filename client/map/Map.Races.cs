@@ -109,7 +109,7 @@ public sealed partial class Map
         else if (place.UsedRace is { } race) DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, place.LevelName, null!, (cancelled, _, _, _) =>
         {
             if (cancelled) callback?.Invoke(false);
-            else Enter();
+            else Zorvik.Race.CareerRuns.TellWin(today, Enter);
         });
 
         void Enter()
@@ -179,7 +179,9 @@ public sealed partial class Map
 
     public void OnDownloadCarDealerElementsFinished(bool cancelled, Element element, string sceneName, IGameModeData gameModeData)
     {
-        if (!cancelled) GameManager.Instance.PushGameMode(sceneName, GameManager.DunvikGameModes.VehicleDealer, gameModeData);
+        if (cancelled) return;
+        Transitions.TransitionManager.TryGetInstance?.LeadWithoutBlack();
+        GameManager.Instance.PushGameMode(sceneName, GameManager.DunvikGameModes.VehicleDealer, gameModeData);
     }
 
     public void OnDownloadPerformanceShopElementsFinished(bool cancelled, string sceneName, IGameModeData gameModeData)

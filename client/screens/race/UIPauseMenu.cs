@@ -113,6 +113,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             { IsLocalMultiplayer: true } => "GIVE_UP_SHARED",
             DuelRaceMode => "GIVE_UP_DUEL",
             GrandPrixRaceMode { HasResult: false } => "GIVE_UP_GRAND_PRIX",
+            _ when CareerRuns.IsTryOfToday => "GIVE_UP_TODAY",
             _ => null,
         };
         if (question is null) GiveUp();
