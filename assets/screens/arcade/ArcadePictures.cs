@@ -13,11 +13,11 @@ internal static class ArcadePictures
     {
         Sprite[] made = new SpriteAtlas("One screen", 512)
             .Add("Globe", Size, Size, DrawGlobe)
-            .Add("Pad", Size, Size, static canvas => DrawPad(canvas, 80f, 80f, 1f))
+            .Add("Pad", Size, Size, static canvas => DrawPad(canvas, 80f, 80f, 1f, Color.White))
             .Add("Pads", Size, Size, static canvas =>
             {
-                DrawPad(canvas, 52f, 46f, 0.66f);
-                DrawPad(canvas, 108f, 114f, 0.66f);
+                DrawPad(canvas, 52f, 46f, 0.66f, Color.White);
+                DrawPad(canvas, 108f, 114f, 0.66f, Color.White);
             })
             .Add("Flag", Size, Size, DrawFlag)
             .Add("Cup", Size, Size, DrawCup)
@@ -35,13 +35,13 @@ internal static class ArcadePictures
         canvas.DrawLine(24f, 114f, 136f, 114f, line);
     }
 
-    private static void DrawPad(SKCanvas canvas, float x, float y, float scale)
+    internal static void DrawPad(SKCanvas canvas, float x, float y, float scale, Color color)
     {
         canvas.Save();
         canvas.Translate(x, y);
         canvas.Scale(scale);
         using SKPath body = SKPath.ParseSvgPathData("M-38 -34 H38 C60 -34 70 -6 74 24 C77 46 54 52 42 34 L32 18 H-32 L-42 34 C-54 52 -77 46 -74 24 C-70 -6 -60 -34 -38 -34 Z");
-        using SKPaint fill = Picture.Fill(Color.White);
+        using SKPaint fill = Picture.Fill(color);
         canvas.DrawPath(body, fill);
         using SKPaint hole = Picture.Fill(Color.White);
         hole.BlendMode = SKBlendMode.Clear;
