@@ -38,28 +38,41 @@ internal static class Game
 
     public static void Start(GameOptions options, ServicePlace services = ServicePlace.InTheGame)
     {
-        Task<StartedServices>? starting = null;
-        Begin(options, () => starting = services == ServicePlace.Nowhere ? null : Task.Run(() => MakeServices(services)));
+        ServiceStart? start = null;
+        Begin(options, () =>
+        {
+            if (services == ServicePlace.Nowhere) return;
+            start = new ServiceStart(() => MakeServices(services));
+            start.Ask();
+        });
         Scenes.Load(SceneNames.PreStart);
-        if (starting is not null) UseWhenStarted(starting);
+        if (start is not null) UseWhenStarted(start);
     }
 
-    /// <summary>The first picture doesn't wait for them. Who asks earlier waits.</summary>
-    private static void UseWhenStarted(Task<StartedServices> starting)
+    /// <summary>The first picture doesn't wait for them. Who asks earlier waits. A disk without room may have some at the next try.</summary>
+    private static void UseWhenStarted(ServiceStart start)
     {
-        WebTransfer.DefaultHandler = new Entrance(starting);
+        WebTransfer.DefaultHandler = new Entrance(start);
         Scenes.Entered += OnEntered;
         GameLoop.Ended += EndUnused;
 
-        void OnEntered(Scene scene) => Use(Await());
+        void OnEntered(Scene scene)
+        {
+            if (start.Await() is not { } services) return;
+            Forget();
+            Use(services);
+        }
 
-        void EndUnused() => Await().End?.Invoke();
+        void EndUnused()
+        {
+            Forget();
+            start.Await()?.End?.Invoke();
+        }
 
-        StartedServices Await()
+        void Forget()
         {
             Scenes.Entered -= OnEntered;
             GameLoop.Ended -= EndUnused;
-            return starting.GetAwaiter().GetResult();
         }
     }
 
@@ -121,7 +134,16 @@ internal static class Game
             forDevelopers: Device.IsDebugBuild && place != ServicePlace.Open);
         host.Failed += Report;
         host.Noted += static line => Log.Info(line);
-        OpenServer? server = place == ServicePlace.Open ? OpenServer.Start(host, folder, Port) : null;
+        OpenServer? server;
+        try
+        {
+            server = place == ServicePlace.Open ? OpenServer.Start(host, folder, Port) : null;
+        }
+        catch
+        {
+            host.Dispose();
+            throw;
+        }
         if (server is not null) Log.Print($"Others join with: ./play --join {server.Invitation}");
         var services = new GameServices(host, WebTransfer.CreateNetwork(), place == ServicePlace.WebServer);
         return new StartedServices(services.Handler, services.Duels, server?.Invitation, () =>
@@ -149,6 +171,8 @@ internal static class Game
         {
             GameLoop.Ended -= End;
             (WebTransfer.DefaultHandler, BackendRTComponent.Gate, Club.Invitation, Club.GuestTest) = (WebTransfer.CreateNetwork(), null, null, null);
+            // Guests are told that the game ends, which may take longer than a system that shuts down waits.
+            Preferences.Save();
             services.End?.Invoke();
         }
     }
@@ -157,11 +181,48 @@ internal static class Game
     /// <param name="GuestTest">Whether others have joined.</param>
     private sealed record StartedServices(HttpMessageHandler Handler, IDuelGate? Duels, ServerInvitation? Invitation, Action? End, Func<bool>? GuestTest = null);
 
-    private sealed class Entrance(Task<StartedServices> starting) : HttpMessageHandler
+    /// <summary>The first question begins it. One try at a time: after one that has failed the next question begins another.</summary>
+    private sealed class ServiceStart(Func<StartedServices> make)
+    {
+        private readonly Lock _lock = new();
+        private Task<StartedServices>? _try;
+        private string _told = "";
+
+        public Task<StartedServices> Ask()
+        {
+            lock (_lock) return _try is null or { IsFaulted: true } ? _try = Begin() : _try;
+        }
+
+        /// <summary>Null when the last try has failed.</summary>
+        public StartedServices? Await()
+        {
+            Task<StartedServices> last;
+            lock (_lock) last = _try!;
+            last.ContinueWith(static _ => { }, TaskScheduler.Default).Wait();
+            return last.IsCompletedSuccessfully ? last.Result : null;
+        }
+
+        private Task<StartedServices> Begin() => Task.Run(() =>
+        {
+            try
+            {
+                return make();
+            }
+            catch (Exception error)
+            {
+                // The game asks each second.
+                if (_told != error.Message) Log.Error($"The services can't start: {error.Message}");
+                _told = error.Message;
+                throw;
+            }
+        });
+    }
+
+    private sealed class Entrance(ServiceStart start) : HttpMessageHandler
     {
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
-            StartedServices services = await starting.WaitAsync(cancellationToken);
+            StartedServices services = await start.Ask().WaitAsync(cancellationToken);
             return await new HttpMessageInvoker(services.Handler, disposeHandler: false).SendAsync(request, cancellationToken);
         }
     }

@@ -6,6 +6,7 @@ return args switch
 {
     ["--check", var folder] => SelfCheck.Run(folder),
     [.. var others, "--join", var invitation] when ServerInvitation.TryParse(invitation, out ServerInvitation? server) => Play(others, server),
+    _ when args.Contains("--join") => ExplainJoining(),
     _ => Play(args, server: null),
 };
 
@@ -28,6 +29,12 @@ static int Play(string[] args, ServerInvitation? server)
     GameLoop.Run();
     GameLoop.Stop();
     return 0;
+}
+
+static int ExplainJoining()
+{
+    Console.WriteLine("The line behind --join isn't whole. Copy it once more, from its first letter to its last: ADDRESS:PORT/32 LETTERS AND DIGITS");
+    return 2;
 }
 
 static int Explain()

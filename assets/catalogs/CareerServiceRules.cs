@@ -11,7 +11,8 @@ internal sealed class CareerServiceRules : IAreaRules
 {
     private const int EventsPerDay = 3;
 
-    private static readonly RewardPack _race = new() { ResourcePoints = 60, Experience = 25 };
+    /// <summary>For each minute. Duels and events of the day pay more.</summary>
+    private static readonly RewardPack _race = new() { ResourcePoints = 25, Experience = 25 };
 
     // Whoever wins a race for the first time gets twice its points, and then as many as any race against others brings.
     private static readonly float[] _starParts = [1.5f, 0.25f, 0.25f];

@@ -42,7 +42,7 @@ internal sealed partial class MapRecords
     ];
 
     /// <summary>Points that come with each star of a race when it is new, beside what the race brings.</summary>
-    private static readonly int[] _newStars = [10, 20, 30];
+    private static readonly int[] _newStars = [5, 15, 25];
 
     /// <summary>Only for the dealer's cars, so it lies beside the way.</summary>
     private const int GuestCup = 5;

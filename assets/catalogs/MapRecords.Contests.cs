@@ -15,8 +15,8 @@ internal sealed partial class MapRecords
     /// <summary>What a day's event brings, and how many of ten are like it.</summary>
     private static readonly (DailyEventRarity Rarity, int Points, int Tickets, float Share)[] _rarities =
     [
-        (DailyEventRarity.Common, 60, 0, 0.45f), (DailyEventRarity.Uncommon, 90, 0, 0.28f), (DailyEventRarity.Rare, 140, 0, 0.16f),
-        (DailyEventRarity.Epic, 200, 1, 0.08f), (DailyEventRarity.Legendary, 300, 2, 0.03f),
+        (DailyEventRarity.Common, 200, 0, 0.45f), (DailyEventRarity.Uncommon, 240, 0, 0.28f), (DailyEventRarity.Rare, 320, 0, 0.16f),
+        (DailyEventRarity.Epic, 420, 1, 0.08f), (DailyEventRarity.Legendary, 600, 2, 0.03f),
     ];
 
     /// <summary>A week's contests take turns. Each is against the clock.</summary>

@@ -88,6 +88,9 @@ internal static partial class PurchaseRecords
     /// <summary>For the daily events of the world map.</summary>
     public const string EventReroll = "kivo.event.reroll", EventRetry = "kivo.event.retry";
 
+    /// <summary>A try at an event of the day costs one ticket, also for who doesn't wait at all.</summary>
+    private const float TicketsPerEventMinute = 0.034f;
+
     private static void AddUnits(PurchaseDescription catalog)
     {
         foreach (TimeUnitDescription.TimeUnitType type in Enum.GetValues<TimeUnitDescription.TimeUnitType>())
@@ -99,7 +102,7 @@ internal static partial class PurchaseRecords
         Add(new RewindUnitDescription(), "kivo.rewind").SetDefaultPrice(Consumable.KivoTicket, 1f);
         Add(new DailyEventRerollDescription(), EventReroll).SetDefaultPrice(Consumable.KivoTicket, 2f);
         // For each minute that one doesn't wait.
-        Add(new DailyEventRetryDescription(), EventRetry).SetDefaultPrice(Consumable.KivoTicket, ResearchRecords.TicketsPerMinute);
+        Add(new DailyEventRetryDescription(), EventRetry).SetDefaultPrice(Consumable.KivoTicket, TicketsPerEventMinute);
         foreach (GpEventRetryDescription.EventRetryType type in (ReadOnlySpan<GpEventRetryDescription.EventRetryType>)
             [GpEventRetryDescription.EventRetryType.SessionAttempt, GpEventRetryDescription.EventRetryType.SerieRetry])
             Add(new GpEventRetryDescription(), $"kivo.retry.{type.ToString().ToLowerInvariant()}", (int)type).SetDefaultPrice(Consumable.KivoTicket, 1f + (int)type);

@@ -23,12 +23,23 @@ internal static class RaceSettingsRecords
     private static readonly (GameDifficulty Difficulty, float Share)[] _difficulties =
         [(GameDifficulty.Easy, 0.7f), (GameDifficulty.Medium, 0.9f), (GameDifficulty.Hard, 1f)];
 
+    /// <summary>How well the last rival drives in an event of the day, and the first.</summary>
+    private static readonly (DailyEventRarity Rarity, float Worst, float Best)[] _rivalsOfToday =
+    [
+        (DailyEventRarity.Common, 0.5f, 0.75f), (DailyEventRarity.Uncommon, 0.55f, 0.82f), (DailyEventRarity.Rare, 0.6f, 0.9f),
+        (DailyEventRarity.Epic, 0.7f, 1f), (DailyEventRarity.Legendary, 0.8f, 1.05f),
+    ];
+
     public static RaceSettingsCatalogData Build() => new()
     {
         Description = new RaceSettingsDescription(SeriesIds.RaceSettings)
         {
             _aiSettingsDescription = BuildRivals(),
             _assistanceSettingsDescription = BuildAids(),
+            _rarityProfiles = [.. _rivalsOfToday.Select(static each => new DailyEventRarityProfile(each.Rarity)
+            {
+                _opponentProfiles = [new() { Name = $"{each.Rarity}", DerbyAiSetup = RaceRecords.MakeRivals(each.Worst, each.Best) }],
+            })],
             _raceModesGlobalSettings = new RaceModesGlobalSettings
             {
                 // Who comes from behind has to see a player who has stopped, and at 300 km/h he needs that much road.

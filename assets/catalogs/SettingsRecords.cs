@@ -46,10 +46,12 @@ internal static class SettingsRecords
             // Most winners get no ticket, some one, few two.
             _kivoDuelSettings = new KivoDuelSettingsDescription
             {
-                _kivoTicketsProbabilities = [0.7f, 0.25f, 0.05f],
+                _kivoTicketsProbabilities = [0.7f, 0.25f, 0.05f], _resourcePointsPerSector = 20,
                 // In the tutorial's league the rival is no player: he may be pushed.
                 _mininumLeagueTierToRemoveCollision = SeriesLeagues.Count - 2,
             },
+            // A film brings no more than the duel before it.
+            _kivoAdsSettings = new() { _boostDuelRewardsAdPercentage = 1f },
             // The services take whoever is new for a clean driver. His first duel must not cost him that, however he drives.
             _kivoSafetyRatingSettingsDescription = new() { _safenessDefaultValue = 30f },
             _shopPromoSettings = new KivoShopPromoSettingsDescription

@@ -39,7 +39,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
 
     private sealed record Plan(IMission Mission, string Text, string Reward);
 
-    private static Plan[] Persistent => [new(new KivoFinishRaceMission { _raceCount = PersistentDuels }, "DUELS", Tickets)];
+    private static Plan[] Persistent => [new(new KivoFinishRaceMission { _raceCount = PersistentDuels }, "DUELS", Purse)];
 
     /// <summary>Each place is a number for ever: new ones come at the end.</summary>
     private static Plan[] OneTime =>

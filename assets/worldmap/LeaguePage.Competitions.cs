@@ -8,7 +8,7 @@ namespace Zorvik.Assets.WorldMap;
 // A competition in the calendar, and the page that a press on it opens.
 internal sealed partial class LeaguePage
 {
-    private const float InfoRoom = 310f, CrestRoom = 122f, RewardWidth = 150f, RewardRowHeight = 64f, BoardWidth = 800f;
+    private const float InfoRoom = 310f, CrestRoom = 122f, RewardWidth = 120f, RewardRowHeight = 64f, BoardWidth = 800f;
 
     /// <param name="isLarge">What is written on it goes along with the days.</param>
     private static LeagueCompetitionTile MakeCompetition(UiRect view, ContentOutput content, bool isLarge)
@@ -31,7 +31,7 @@ internal sealed partial class LeaguePage
         tile._competitionNameText = UiKit.Fit(UiKit.Text(infos, isLarge ? UiStyle.Heading : UiStyle.Action, "")).At(UiAnchor.TopLeft, left, -10f, InfoRoom - 18f, isLarge ? 60f : 42f).Shadowed();
         Image icon = UiKit.Shape(infos, null, Color.White, "Cup").At(UiAnchor.TopLeft, left - 2f, rewards, 40f, 40f);
         tile._competitionIcons = [icon, icon, icon];
-        AddRewards(tile, UiKit.Box(infos, "Rewards").At(UiAnchor.TopLeft, left + 46f, rewards, RewardWidth, 40f));
+        AddRewards(tile, UiKit.Box(infos, "Rewards").At(UiAnchor.TopLeft, left + 46f, rewards, 2f * RewardWidth, 40f));
         tile._activePlayerInfos = MakeInfos(infos, isLarge);
         tile._finishedPlayerInfos = MakeInfos(infos, isLarge);
         // A short tile has room for it only before there is a place to show.
@@ -59,7 +59,7 @@ internal sealed partial class LeaguePage
         return infos;
     }
 
-    /// <summary>What the winner gets, one after the other.</summary>
+    /// <summary>What the winner gets. There is room for points and tickets; more would be shown one after the other.</summary>
     private static void AddRewards(LeagueCompetitionTile tile, UiRect window)
     {
         var view = window.SceneObject.AddComponent<ScrollView>();

@@ -21,7 +21,8 @@ public sealed partial class FiniteStateMachine
     public bool TryUpdateActiveState(float time, bool forceUpdate)
     {
         if (!_isRunning) return false;
-        if (!forceUpdate && _stateCheckingPeriod >= 0f && time - _lastStateCheckingTime < _stateCheckingPeriod) return false;
+        // The race may have been taken back to before the last time.
+        if (!forceUpdate && time >= _lastStateCheckingTime && time - _lastStateCheckingTime < _stateCheckingPeriod) return false;
         bool isChanged = UpdateActiveState(forceUpdate);
         _lastStateCheckingTime = time;
         return isChanged;

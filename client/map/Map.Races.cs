@@ -109,7 +109,7 @@ public sealed partial class Map
         else if (place.UsedRace is { } race) DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, place.LevelName, null!, (cancelled, _, _, _) =>
         {
             if (cancelled) callback?.Invoke(false);
-            else Enter();
+            else Zorvik.Race.CareerRuns.TellWin(today, Enter);
         });
 
         void Enter()

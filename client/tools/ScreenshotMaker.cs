@@ -26,10 +26,10 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
     {
         yield return WaitEndOfFrame.Instance;
         Texture picture = Screen.Capture(_superSize);
+        string path = "";
         try
         {
             Directory.CreateDirectory(Folder);
-            string path;
             do path = Path.Combine(Folder, $"{_fileName}{++_screenshotCount}.png");
             while (File.Exists(path));
             File.WriteAllBytes(path, picture.EncodePng());
@@ -38,6 +38,8 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Logger.LogError(nameof(ScreenshotMaker), $"The picture wasn't saved: {error.Message}");
+            // A full disk leaves a file without a picture.
+            if (File.Exists(path)) File.Delete(path);
         }
         Destroy(picture);
     }

@@ -11,7 +11,14 @@ public static partial class GameLoop
     /// <summary>Ctrl+C, a shutdown, a closed terminal or logging out.</summary>
     private static readonly PosixSignal[] _endings = [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP];
 
+    /// <summary>How long a game may take to react to Ctrl+C before the next one ends it as it is.</summary>
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(10);
+
     private static PosixSignalRegistration[] _caughtEndings = [];
+    private static long? _firstInterrupt;
+
+    /// <summary>A frame may be in work. Afterwards everything is saved, however long that takes.</summary>
+    private static volatile bool _runsFrames;
 
     /// <summary>The program is minimised or suspended.</summary>
     public static bool IsPaused { get; private set; }
@@ -25,7 +32,7 @@ public static partial class GameLoop
         CatchEndings();
         long before = Stopwatch.GetTimestamp();
         double frame = 1.0 / Clock.StepsPerSecond;
-        DrawingStage.MayShowLater = true;
+        DrawingStage.MayShowLater = _runsFrames = true;
         while (!IsQuitting)
         {
             Step(frame);
@@ -36,20 +43,27 @@ public static partial class GameLoop
             frame = Stopwatch.GetElapsedTime(before, now).TotalSeconds;
             before = now;
         }
-        DrawingStage.MayShowLater = false;
+        DrawingStage.MayShowLater = _runsFrames = false;
     }
 
     /// <summary>The system may end the program, too, but not before it has saved: until it has stopped, nothing cuts that short.</summary>
     private static void CatchEndings() => _caughtEndings = [.. _endings.Select(static signal => PosixSignalRegistration.Create(signal, static context =>
     {
-        context.Cancel = true;
+        context.Cancel = context.Signal != PosixSignal.SIGINT || !IsHanging();
         Quit();
     }))];
+
+    /// <summary>Asked at each Ctrl+C.</summary>
+    private static bool IsHanging()
+    {
+        _firstInterrupt ??= Stopwatch.GetTimestamp();
+        return _runsFrames && Stopwatch.GetElapsedTime(_firstInterrupt.Value) >= _patience;
+    }
 
     private static void LetEndingsGo()
     {
         foreach (PosixSignalRegistration ending in _caughtEndings) ending.Dispose();
-        _caughtEndings = [];
+        (_caughtEndings, _firstInterrupt) = ([], null);
     }
 
     /// <summary>To the game, focus is lost only when nobody can see it: a glance at another window must not cost a duel.</summary>
@@ -67,7 +81,8 @@ public static partial class GameLoop
     private static void WaitForNextFrame(long frameStart)
     {
         // Where the display doesn't hold the pictures back, the loop does so itself, a little faster than the display.
-        double rate = IsPaused ? PausedFrameRate : Clock.TargetFrameRate > 0 ? Clock.TargetFrameRate : Screen.RefreshRate * 1.05;
+        double rate = IsPaused ? PausedFrameRate : Clock.TargetFrameRate > 0 ? Clock.TargetFrameRate
+            : Screen.RefreshRate * 1.05 / Math.Max(1, QualitySettings.VSyncCount);
         double left = 1.0 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         if (left <= 0) return;
         // There is time to wait for the picture, too.

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>What the C library does with the memory of pictures, sounds and drivers, which isn't the garbage collector's.</summary>
 public static class NativeMemory
 {
-    private const int TrimThreshold = -1, MapThreshold = -3, KeptBytes = 64 << 20;
+    private const int TrimThreshold = -1, MapThreshold = -3, KeptBytes = 64 << 20, OlderKeptBytes = 32 << 20;
 
     /// <summary>
     /// What is freed while one plays is needed again soon, and halts the game when it comes from the system each time. So the C library keeps
@@ -13,8 +13,8 @@ public static class NativeMemory
     /// </summary>
     internal static void KeepWhilePlaying() => Ask(static () =>
     {
-        SetOption(MapThreshold, KeptBytes);
-        SetOption(TrimThreshold, KeptBytes);
+        // C libraries up to 2.34 take no more than 32 MB. The second option alone would keep the first at 128 KB, which is worse than neither.
+        if (SetOption(MapThreshold, KeptBytes) != 0 || SetOption(MapThreshold, OlderKeptBytes) != 0) SetOption(TrimThreshold, KeptBytes);
     });
 
     /// <summary>Left to itself, Linux' C library keeps what every thread that ever worked on a picture has freed.</summary>
@@ -33,6 +33,7 @@ public static class NativeMemory
         }
     }
 
+    /// <returns>0 if that was refused.</returns>
     [DllImport("libc", EntryPoint = "mallopt")]
     private static extern int SetOption(int option, int value);
 

@@ -13,6 +13,9 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
 {
     private const int MostFailures = 10, SaltSize = 16, KeySize = 32, Rounds = 100_000;
 
+    /// <summary>A game signs in right after it has registered.</summary>
+    private static readonly TimeSpan _longestUnused = TimeSpan.FromDays(7);
+
     /// <summary>Whether a row of the table can be what was written.</summary>
     internal static bool IsSound(object[] row) =>
         row is [string { Length: > 0 } id, string name, string key, long, long, long, long] && IsLoginSound([name, key, id]);
@@ -92,6 +95,15 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         if (FindOwner(database) == account) return 0;
         database.Run("DELETE FROM owner");
         return database.Run("INSERT INTO owner (account) VALUES (@id)", ("id", account));
+    });
+
+    /// <summary>Lets go of accounts with which nobody has ever signed in.</summary>
+    public void ForgetUnused() => database.Transact(database =>
+    {
+        const string unused = "SELECT id FROM accounts WHERE last_login = 0 AND created < @time AND id NOT IN (SELECT account FROM logins)";
+        long time = Now() - (long)_longestUnused.TotalMilliseconds;
+        database.Run($"DELETE FROM players WHERE account IN ({unused})", ("time", time));
+        return database.Run($"DELETE FROM accounts WHERE id IN ({unused})", ("time", time));
     });
 
     /// <summary>Gives the owner's account a new login when the former one is lost. Null when there is no such account.</summary>

@@ -16,7 +16,7 @@ public sealed partial class BackendService
     private readonly Dictionary<string, (PlayerEventHandler Answer, bool TellsPlayer)> _events = [];
     private long _lastMessage;
 
-    /// <summary>Who waits for news on another machine, which all do who play there.</summary>
+    /// <summary>Who has asked for news from another machine, as all do who play there.</summary>
     private readonly ConcurrentDictionary<string, Session> _guests = new();
 
     /// <summary>Answers an event of the players' game. Add all before the first caller comes.</summary>
@@ -135,14 +135,26 @@ public sealed partial class BackendService
         if (_sessions.Find(Text(asked, BackendProtocol.Session)) is not { } session) return _notSignedIn;
         if (request.IsOwn) return await TellNews(session, Told.Long(asked[BackendProtocol.Number]), abort);
         _guests[session.Token] = session;
+        session.BeginQuestion();
         try
         {
             return await TellNews(session, Told.Long(asked[BackendProtocol.Number]), abort);
         }
         finally
         {
-            _guests.TryRemove(session.Token, out _);
+            session.EndQuestion();
         }
+    }
+
+    /// <summary>Whether somebody plays here from elsewhere and doesn't know yet that the host leaves, if he does.</summary>
+    private bool HasGuests()
+    {
+        foreach ((string token, Session guest) in _guests)
+        {
+            if (!guest.IsPresent) _guests.TryRemove(token, out _);
+            else if (!guest.KnowsOfLeaving) return true;
+        }
+        return false;
     }
 
     private async Task<ServiceReply> TellNews(Session session, long received, CancellationToken abort)
@@ -152,13 +164,21 @@ public sealed partial class BackendService
         while (!session.IsEnded)
         {
             if (_sessions.Find(session.Token) is null) return _notSignedIn;
+            if (_isLeaving)
+            {
+                // Only now, and never kept. Others may keep the database busy, so what else there is to tell waits for the next time.
+                if (session.KnowsOfLeaving) return _closed;
+                session.KnowsOfLeaving = true;
+                return ServiceReply.Json(new JsonArray(PlayerMessages.Write(received + 1, BackendProtocol.HostLeaves)));
+            }
             JsonArray news = _database.Transact(database => PlayerMessages.Read(database, session.Account.Id, received, _time.GetUtcNow(), ref _lastMessage));
             if (Directory?.IsClosed == true && !session.KnowsOfClosing)
             {
                 session.KnowsOfClosing = true;
-                Say(Keys.Login.MaintenanceTriggerExtensionCode.Value);
+                // Only now, and never kept.
+                long last = (long?)news.LastOrDefault()?[BackendProtocol.Number] ?? received;
+                news.Add((JsonNode)PlayerMessages.Write(last + 1, Keys.Login.MaintenanceTriggerExtensionCode.Value));
             }
-            if (_isLeaving) Say(BackendProtocol.HostLeaves);
             if (news.Count > 0) return ServiceReply.Json(news);
             try
             {
@@ -169,9 +189,6 @@ public sealed partial class BackendService
                 // The game asks again.
                 return ServiceReply.Json(news);
             }
-
-            // Only now, and never kept.
-            void Say(string code) => news.Add((JsonNode)PlayerMessages.Write(((long?)news.LastOrDefault()?[BackendProtocol.Number] ?? received) + 1, code));
         }
         return ServiceReply.Json(new JsonArray(PlayerMessages.Write(received + 1, BackendProtocol.SessionTerminated)));
     }

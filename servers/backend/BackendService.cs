@@ -10,13 +10,15 @@ public sealed partial class BackendService
 {
     private const int MostAtTheDoor = 2;
 
-    private static readonly ServiceReply _tooLong = new([], Status: 413), _notSignedIn = new([], Status: 401);
+    private static readonly ServiceReply _tooLong = new([], Status: 413), _notSignedIn = new([], Status: 401), _closed = new([], Status: 503),
+        _tooMany = new([], Status: 429);
 
     private readonly TimeProvider _time;
     private readonly bool _forDevelopers;
     private readonly BackendDatabase _database;
     private readonly GameFiles _files;
     private readonly Accounts _accounts;
+    private readonly Newcomers _newcomers;
     private readonly Wallets _wallets;
     private readonly Rewards _rewards;
     private readonly LeagueEvents _leagues;
@@ -34,7 +36,7 @@ public sealed partial class BackendService
     public BackendService(BackendDatabase database, GameFiles files, GameRules rules, TimeProvider time, bool forDevelopers = false)
     {
         (_time, _database, _files, _forDevelopers) = (time, database, files, forDevelopers);
-        _accounts = new Accounts(database, time);
+        (_accounts, _newcomers) = (new Accounts(database, time), new Newcomers(time));
         Club = new Club(database, rules.Identity, time);
         _rewards = new Rewards(rules);
         _wallets = new Wallets(_rewards);
@@ -114,7 +116,7 @@ public sealed partial class BackendService
     {
         _host = host;
         host.Add(BackendProtocol.Path, Answer).Add(BackendProtocol.MessagesPath, TellNews);
-        host.GuestTest = () => !_guests.IsEmpty;
+        host.GuestTest = HasGuests;
         host.Leaving += () =>
         {
             _isLeaving = true;
@@ -137,6 +139,7 @@ public sealed partial class BackendService
         JsonObject asked = Told.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
         string kind = Text(asked, BackendProtocol.Kind);
         if (request.IsOwn || kind is not (BackendProtocol.Authentication or BackendProtocol.Registration)) return Answer(kind, asked, request.IsOwn);
+        if (kind == BackendProtocol.Registration && !_newcomers.MayCome(request.From)) return _tooMany;
         await _door.WaitAsync(abort);
         try
         {
@@ -205,7 +208,11 @@ public sealed partial class BackendService
         };
         AddChangedFiles(asked, (JsonObject)answer[BackendProtocol.ScriptData]!);
         if (error is not null) return answer;
-        if (isOwn) _accounts.NoteOwner(account.Id);
+        if (isOwn)
+        {
+            _accounts.NoteOwner(account.Id);
+            _accounts.ForgetUnused();
+        }
         answer[BackendProtocol.UserId] = account.Id;
         answer[BackendProtocol.Session] = _sessions.Open(account, Text(asked, BackendProtocol.Game), Told.Int(asked[BackendProtocol.Turn])).Token;
         if (_database.Repaired?.ToUnixTimeMilliseconds() > account.LastLogin)

@@ -8,11 +8,30 @@ namespace Zorvik.Servers;
 /// <param name="Turn">Which of its sign-ins this is.</param>
 public sealed record Session(string Token, Account Account, string Game, int Turn)
 {
+    private const long PresenceMilliseconds = 3000;
+
+    private int _openQuestions;
+    private long _lastQuestion;
+
     /// <summary>The same account has signed in elsewhere.</summary>
     public bool IsEnded { get; internal set; }
 
     /// <summary>The player has been told that the services close.</summary>
     internal bool KnowsOfClosing { get; set; }
+
+    /// <summary>The player has been told that the host ends his game now.</summary>
+    internal bool KnowsOfLeaving { get; set; }
+
+    /// <summary>Between two questions a game may load a level, or look for a line that broke.</summary>
+    internal bool IsPresent => !IsEnded && (_openQuestions > 0 || Environment.TickCount64 - _lastQuestion < PresenceMilliseconds);
+
+    internal void BeginQuestion() => Interlocked.Increment(ref _openQuestions);
+
+    internal void EndQuestion()
+    {
+        _lastQuestion = Environment.TickCount64;
+        Interlocked.Decrement(ref _openQuestions);
+    }
 
     /// <summary>Counts what there is to tell.</summary>
     internal SemaphoreSlim News { get; } = new(0);

@@ -19,7 +19,7 @@ internal sealed partial class Duel
         switch (packet.OpCode)
         {
             case OPCodes.PlayerReady:
-                player.IsReady = true;
+                player.GetReady();
                 break;
             case OPCodes.MultiplayerData:
                 Relay(player, packet.Payload.Span, packet.Intent, time);

@@ -36,7 +36,10 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     /// <summary>The player's game can be reached.</summary>
     public bool IsConnected { get; set; }
     public DateTimeOffset DisconnectedSince { get; set; }
-    public bool IsReady { get; set; }
+    public bool IsReady { get; private set; }
+
+    /// <summary>Hears that the player's game has loaded the race.</summary>
+    public Action? Prepared { get; init; }
 
     public DuelTimes Own { get; } = new();
 
@@ -69,5 +72,11 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     public DateTimeOffset RelayedSince { get; set; }
 
     public bool HasResult { get; set; }
+
+    public void GetReady()
+    {
+        IsReady = true;
+        Prepared?.Invoke();
+    }
     public DuelRewards? Rewards { get; set; }
 }

@@ -22,6 +22,9 @@ public sealed partial class DuelService
     /// <summary>When the film was watched that was paid last.</summary>
     private const string PaidFilm = "paidWatchDate";
 
+    /// <summary>Whoever lets so many rivals in a row wait gets made-up ones. Once is no reason: a search may be given up just when it finds somebody.</summary>
+    private const int MostMissed = 2;
+
     /// <summary>Whoever hears of a match later has given up waiting.</summary>
     private static readonly TimeSpan _matchLifetime = TimeSpan.FromSeconds(30);
 
@@ -32,6 +35,9 @@ public sealed partial class DuelService
     private readonly Lock _queueLock = new();
     private readonly MatchQueue _queue;
     private readonly ConcurrentDictionary<string, DuelRoom> _rooms = new();
+
+    /// <summary>Rivals whom a player was given since he was last ready for a duel.</summary>
+    private readonly ConcurrentDictionary<string, int> _missed = new();
     private readonly ConcurrentDictionary<string, (DuelRoom Room, int PeerId)> _tokens = new();
 
     public DuelService(BackendService backend, DuelRules rules, TimeProvider time, Random chance)
@@ -113,7 +119,7 @@ public sealed partial class DuelService
         string group = Told.Text(asked, Keys.Matchmaking.MatchGroup);
         JsonObject profile = PublicProfile.Of(asked.Account, asked.Data, asked.Time);
         int league = PublicProfile.LeagueOf(profile);
-        bool isAlone = group.StartsWith(OnBoardingGroup, StringComparison.Ordinal)
+        bool isAlone = group.StartsWith(OnBoardingGroup, StringComparison.Ordinal) || _missed.GetValueOrDefault(asked.Account) >= MostMissed
             || asked.Chance.NextSingle() < _rules.Leagues[Math.Clamp(league, 0, _rules.Leagues.Count - 1)].AiProbabilityForDuel;
         var search = new MatchSearch(
             asked.Account, group, isAlone, PublicProfile.CupsOf(profile), league, profile, _time.GetUtcNow());
@@ -140,7 +146,12 @@ public sealed partial class DuelService
         MatchSearch[] players = rival is null ? [player] : [player, rival];
         _chance.Shuffle(players);
         DuelBox? box = FindLesson(player) is >= 0 and int lesson ? _rules.OnBoardingBoxes.ElementAtOrDefault(lesson) : null;
-        DuelSeat[] seats = [.. players.Select((search, index) => new DuelSeat(FirstPeerId + index, search.Account, search.Profile) { Box = box })];
+        DuelSeat[] seats = [.. players.Select((search, index) => new DuelSeat(FirstPeerId + index, search.Account, search.Profile)
+        {
+            Box = box, Prepared = () => _missed.TryRemove(search.Account, out _),
+        })];
+        if (rival is not null)
+            foreach (MatchSearch each in players) _missed.AddOrUpdate(each.Account, 1, static (_, count) => count + 1);
         (int race, int seed) = (ChooseRace(players), _chance.Next());
         int offset = _chance.Next(-_rules.AICupsPointsOffset, _rules.AICupsPointsOffset + 1);
         int cups = Math.Clamp(player.Cups + offset, 0, _rules.MaxCupsPointsAllowed);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
@@ -20,8 +21,8 @@ public sealed class OpenServer : IAsyncDisposable
     /// <summary>Patience with lines on which nobody says anything.</summary>
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(5);
 
-    /// <summary>Time for the last word to everybody.</summary>
-    private static readonly TimeSpan _farewell = TimeSpan.FromSeconds(0.5);
+    /// <summary>Time for the last word to everybody, and for what is still on its way then.</summary>
+    private static readonly TimeSpan _farewell = TimeSpan.FromSeconds(3), _lastAnswers = TimeSpan.FromSeconds(0.5);
 
     private readonly ServiceHost _host;
     private readonly WebApplication _application;
@@ -52,11 +53,12 @@ public sealed class OpenServer : IAsyncDisposable
         }
     }
 
-    /// <summary>Says so to everybody, and breaks off what takes longer.</summary>
+    /// <summary>Says so to everybody, and breaks off what takes longer. The door stays open for whoever is between two questions.</summary>
     public async ValueTask DisposeAsync()
     {
         _host.Leave();
-        using (var farewell = new CancellationTokenSource(_farewell)) await _application.StopAsync(farewell.Token);
+        for (long start = Stopwatch.GetTimestamp(); _host.GuestTest() && Stopwatch.GetElapsedTime(start) < _farewell;) await Task.Delay(10);
+        using (var patience = new CancellationTokenSource(_lastAnswers)) await _application.StopAsync(patience.Token);
         await _end.CancelAsync();
         await _duels.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         await _application.DisposeAsync();
@@ -90,26 +92,73 @@ public sealed class OpenServer : IAsyncDisposable
         return new OpenServer(host, application, invitation);
     }
 
+    /// <summary>Guests know this host by it, and keep what they have here under its name. So there are two of it.</summary>
     private static X509Certificate2 FindCertificate(string file)
     {
-        try
+        string copy = $"{file}.copy";
+        if ((Read(file) ?? Read(copy)) is { } known)
         {
-            if (File.Exists(file)) return X509CertificateLoader.LoadPkcs12FromFile(file, null);
-        }
-        catch (CryptographicException)
-        {
-            // The game was killed while it wrote, or the disk was full. Others need a new invitation then.
+            try
+            {
+                Keep(file, known);
+                Keep(copy, known);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // The disk may have room next time. One of them is sound.
+            }
+            return Load(known);
         }
         using ECDsa key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         var request = new CertificateRequest("CN=Kivo Racing", key, HashAlgorithmName.SHA256);
         using X509Certificate2 made = request.CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddYears(50));
         byte[] content = made.Export(X509ContentType.Pfx);
+        Keep(file, content);
+        Keep(copy, content);
+        return Load(content);
+    }
+
+    private static X509Certificate2 Load(byte[] content) => X509CertificateLoader.LoadPkcs12(content, null);
+
+    /// <summary>Null when there is none, or the game was killed while it wrote.</summary>
+    private static byte[]? Read(string file)
+    {
+        if (!File.Exists(file)) return null;
+        byte[] content = File.ReadAllBytes(file);
+        try
+        {
+            Load(content).Dispose();
+            return content;
+        }
+        catch (CryptographicException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Whole or not at all, and for its owner only: whoever reads it could pass for this server.</summary>
+    private static void Keep(string file, byte[] content)
+    {
+        if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(content)) return;
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        // Whoever reads it could pass for this server.
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        string beside = $"{file}.new";
+        File.Delete(beside);
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var stream = new FileStream(file, options)) stream.Write(content);
-        return X509CertificateLoader.LoadPkcs12(content, null);
+        try
+        {
+            using (var stream = new FileStream(beside, options))
+            {
+                stream.Write(content);
+                stream.Flush(flushToDisk: true);
+            }
+            File.Move(beside, file, overwrite: true);
+        }
+        catch
+        {
+            File.Delete(beside);
+            throw;
+        }
     }
 
     /// <summary>The address under which the neighbours see this machine; this machine's own name for itself when there are none.</summary>

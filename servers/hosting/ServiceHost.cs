@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Net;
 using Zorvik.Network;
 
 namespace Zorvik.Servers;
@@ -80,14 +81,14 @@ public sealed class ServiceHost : IDisposable
 
     /// <param name="isOwn">The caller is in the same process.</param>
     internal async Task<ServiceReply> Answer(string method, string path, IEnumerable<KeyValuePair<string, string>> headers, Stream body,
-        CancellationToken abort, bool isOwn = false)
+        CancellationToken abort, bool isOwn = false, IPAddress? from = null)
     {
         ServiceRequest? request = null;
         try
         {
             if (Find(path, out string rest) is not { } service) return new ServiceReply([], Status: 404);
             request = await ServiceRequest.Read(method, path, headers, body, MostRequestBytes, abort);
-            (request.Rest, request.IsOwn) = (rest, isOwn);
+            (request.Rest, request.IsOwn, request.From) = (rest, isOwn, from ?? IPAddress.Loopback);
             return await service(request, abort);
         }
         catch (Exception error) when (!abort.IsCancellationRequested)

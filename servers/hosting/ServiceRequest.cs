@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text;
 using Microsoft.AspNetCore.WebUtilities;
 using Microsoft.Net.Http.Headers;
@@ -24,6 +25,9 @@ public sealed class ServiceRequest
 
     /// <summary>The request comes from the game in whose process the services run.</summary>
     public bool IsOwn { get; internal set; }
+
+    /// <summary>The machine from which the request comes.</summary>
+    public IPAddress From { get; internal set; } = IPAddress.Loopback;
     public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
     public Dictionary<string, string> Cookies { get; } = [];
     public Dictionary<string, string> Fields { get; } = [];

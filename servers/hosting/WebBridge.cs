@@ -9,7 +9,8 @@ internal static class WebBridge
     {
         HttpRequest request = context.Request;
         var headers = request.Headers.Select(header => KeyValuePair.Create(header.Key, header.Value.ToString()));
-        ServiceReply reply = await host.Answer(request.Method, request.Path.Value ?? "", headers, request.Body, context.RequestAborted);
+        ServiceReply reply = await host.Answer(request.Method, request.Path.Value ?? "", headers, request.Body, context.RequestAborted,
+            from: context.Connection.RemoteIpAddress);
         context.Response.StatusCode = reply.Status;
         context.Response.ContentType = reply.ContentType;
         context.Response.ContentLength = reply.Length;

@@ -30,6 +30,9 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         new("GIVE_UP_GRAND_PRIX", "If you give up, this session of the grand prix brings you nothing.",
             "Si vous abandonnez, cette séance du grand prix ne vous rapporte rien.", "Wenn du aufgibst, bringt dir dieser Teil des Grand Prix nichts.",
             "Si abandonas, esta sesión del gran premio no te aporta nada.", "Se abbandoni, questa sessione del gran premio non ti porta nulla."),
+        new("GIVE_UP_TODAY", "If you give up, this try at the event of the day is over.", "Si vous abandonnez, cet essai de l'épreuve du jour est terminé.",
+            "Wenn du aufgibst, ist dieser Versuch beim Rennen des Tages vorbei.", "Si abandonas, este intento en el evento del día se acaba.",
+            "Se abbandoni, questo tentativo nell'evento del giorno è finito."),
         new("GIVE_UP_SHARED", "If you give up, the race ends for all players.", "Si vous abandonnez, la course se termine pour tous les joueurs.",
             "Wenn du aufgibst, endet das Rennen für alle Spieler.", "Si abandonas, la carrera termina para todos los jugadores.",
             "Se abbandoni, la gara finisce per tutti i giocatori."),
@@ -79,7 +82,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         Make("SWITCH_LEAGUE_ACCOUNT_CONNECTION", "SWITCH_LEAGUE_ACCOUNT_CONNECTION", _retry),
 
         Make("RETURN_TITLE_SCREEN", "RETURN_TITLE_SCREEN", [(Cancel, "COMMON_CANCEL"), (Confirm, "PAUSE_MAIN_MENU")], "PAUSE_MAIN_MENU"),
-        .. new[] { "GIVE_UP_DUEL", "GIVE_UP_GRAND_PRIX", "GIVE_UP_SHARED" }
+        .. new[] { "GIVE_UP_DUEL", "GIVE_UP_GRAND_PRIX", "GIVE_UP_TODAY", "GIVE_UP_SHARED" }
             .Select(static name => Make(name, name, [(Cancel, "COMMON_CANCEL"), (Confirm, "PAUSE_GIVE_UP")], "PAUSE_GIVE_UP")),
         .. new[] { "QUIT_RACE", "QUIT_HOSTEDRACE" }.Select(static name => Make(name, name, [(Cancel, "COMMON_CANCEL"), (Confirm, "COMMON_QUIT")], "QUIT_TITLE")),
         Make("SOCIAL_HEADERDISCLAIMER", "SOCIAL_HEADERDISCLAIMER",

@@ -20,6 +20,11 @@ internal sealed class DuelPages : IScreenTexts
             "Zwei Fahrer, ein kurzes Rennen. Wer gewinnt, nimmt dem anderen Pokale ab.",
             "Dos pilotos, una carrera corta. Quien gana le quita copas al otro.",
             "Due piloti, una gara breve. Chi vince prende coppe all'altro."),
+        new("DUEL_FRIENDS", "To race a friend here, both press it within the same few seconds.",
+            "Pour affronter un ami ici, appuyez tous deux à quelques secondes d'intervalle.",
+            "Um hier gegen Freunde zu fahren, drückt ihr beide innerhalb weniger Sekunden.",
+            "Para competir aquí con un amigo, pulsad los dos con pocos segundos de diferencia.",
+            "Per sfidare qui un amico, premete entrambi a pochi secondi di distanza."),
         new("DUEL_FIND", "Find a rival", "Trouver un rival", "Gegner suchen", "Buscar rival", "Trova un rivale"),
         new("DUEL_SEASON_REWARD", "Your season's reward", "Votre prime de saison", "Dein Saisonpreis", "Tu premio de temporada", "Il premio della stagione"),
         new("DUEL_SEARCH", "Looking for a rival …", "Recherche d'un rival…", "Gegner wird gesucht …", "Buscando rival…", "Ricerca di un rivale…"),
@@ -40,7 +45,7 @@ internal sealed class DuelPages : IScreenTexts
         UiKit.Shape(box, null, UiStyle.Accent, "Mark").At(UiAnchor.BottomLeft, UiStyle.Margin + 14f, PageBar.Height + 246f, 14f, 100f).Slant = UiStyle.Slant;
         UiKit.Text(box, new TypeStyle(UiStyle.Display, 100f), "").At(UiAnchor.BottomLeft, UiStyle.Margin + 56f, PageBar.Height + 234f, 1100f, 124f)
             .Says("COMMON_GAME_MODE_DUEL");
-        UiKit.Paragraph(box, UiStyle.Plain).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 134f, 640f, 90f).Says("DUEL_ABOUT");
+        (panel._about, panel._friendsHint) = (About("DUEL_ABOUT"), About("DUEL_FRIENDS"));
         HorizontalLayout row = UiKit.Row(box).At(UiAnchor.BottomLeft, UiStyle.Margin, PageBar.Height + 28f, 900f, UiStyle.ButtonHeight);
         panel._playDuelButton = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnPlayDuelButtonPressed)
             .Says("DUEL_FIND").SceneObject;
@@ -52,6 +57,9 @@ internal sealed class DuelPages : IScreenTexts
         panel._mainMenuAdButton = Films.AddButton(row, KivoAdType.MainMenu, 360f);
         panel._defaultSelectable = panel._playDuelButton;
         return [.. Enumerable.Range(0, NewsHeights.Length).Select(place => AddNewsPlace(box, place)), row.Transform];
+
+        SceneObject About(string text) =>
+            UiKit.Paragraph(box, UiStyle.Plain).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 134f, 640f, 90f).Says(text).SceneObject;
     }
 
     /// <summary>Below the header, for what other areas have to tell there: a card, and below it a button.</summary>

@@ -43,7 +43,7 @@ internal sealed partial class SettingsPages
         AddPermissions(view);
         UiKit.Button(UiKit.Row(right, alignment: UiAnchor.MiddleRight).Sized(height: UiStyle.ButtonHeight), "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight)
             .Calls(_panel.ShowNews).Says("OPTIONS_NEWS");
-        AddAccounts(left);
+        _panel._club = AddAccounts(left)._facebookConnection._button;
 
         ButtonToggle AddUnit(string text, bool isOn) => UiKit.Tab<ButtonToggle>(units, text, group, isOn).Sized(150f, 50f);
     }
@@ -73,7 +73,7 @@ internal sealed partial class SettingsPages
         UiKit.SaidTexts.Add("COMMON_OPTION_OFF");
     }
 
-    private static void AddAccounts(VerticalLayout place)
+    private static KivoSocialPanel AddAccounts(VerticalLayout place)
     {
         VerticalLayout card = place.Card("OPTIONS_ACCOUNTS");
         var accounts = place.SceneObject.AddComponent<KivoSocialPanel>();
@@ -83,6 +83,7 @@ internal sealed partial class SettingsPages
         accounts._googlePlayConnection = AddAccount("Google Play");
         UiKit.SaidTexts.Add("MENUOPTIONS_SOCIAL_NOT_CONNECTED");
         ClubScreens.AddCard(card);
+        return accounts;
 
         KivoSocialButton AddAccount(string name, string textId = "")
         {

@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The settings of the main menu: pages over the whole screen, their tabs beside the title.</summary>
 internal sealed partial class SettingsPages
 {
-    private const float TabsWidth = 1150f, TabHeight = 68f, LinkWidth = 280f, LongLinkWidth = 370f, PadSize = 44f;
+    private const float TabsWidth = 1150f, TabHeight = 68f, ShortLinkWidth = 200f, LinkWidth = 280f, LongLinkWidth = 370f, PadSize = 44f;
 
     private readonly SettingsMenuPanel _panel;
     private readonly UiRect _body;
@@ -32,6 +32,7 @@ internal sealed partial class SettingsPages
         AddLanguages(AddPage("OPTIONS_LANGUAGE", _panel.ShowLanguagePanel));
         UiKit.PadButton(_tabs, InputActionType.TabPrevious).At(UiAnchor.TopLeft, -16f, 26f, PadSize, PadSize).Apart();
         UiKit.PadButton(_tabs, InputActionType.TabNext).At(UiAnchor.TopRight, 16f, 26f, PadSize, PadSize).Apart();
+        _panel._clubLink = page.Action(_panel.ShowClub).Sized(ShortLinkWidth, UiStyle.ButtonHeight).Says("FRIENDS_TITLE");
         page.Action(_panel.ShowHelpShift).Sized(LinkWidth, UiStyle.ButtonHeight).Says("OPTIONS_HELP");
         page.Action(_panel.ShowTermsOfService).Sized(LongLinkWidth, UiStyle.ButtonHeight).Says("EULA_TITLE");
         page.Action(_panel.ShowPrivacyPolicy).Sized(LinkWidth, UiStyle.ButtonHeight).Says("EULA_PRIVACY");

@@ -17,6 +17,8 @@ internal sealed class DerbyResult : IScreenTexts
         new("DERBY_WINNER", "%%playerName%% wins", "%%playerName%% gagne", "%%playerName%% gewinnt", "Gana %%playerName%%", "Vince %%playerName%%"),
         new("DERBY_STARS", "The first three places win stars", "Les trois premiers gagnent des étoiles", "Die ersten drei gewinnen Sterne", "Los tres primeros ganan estrellas",
             "I primi tre vincono stelle"),
+        new("DERBY_TODAY", "Only first place wins the event of the day", "Seule la première place gagne l'épreuve du jour", "Nur der erste Platz gewinnt das Rennen des Tages",
+            "Solo el primer puesto gana el evento del día", "Solo il primo posto vince l'evento del giorno"),
         new("DERBY_BOARD", "%%currentRanking%% on the board", "%%currentRanking%% au classement", "%%currentRanking%% auf der Tafel", "%%currentRanking%% en la tabla", "%%currentRanking%% in classifica"),
         new("DERBY_GO_ON", "Go on", "Continuer", "Weiter", "Continuar", "Continua"),
     ];
@@ -38,6 +40,7 @@ internal sealed class DerbyResult : IScreenTexts
         for (int i = 0; i < QuorPlayerProgressionHelper.MAX_STARS_PER_RACE; i++) display._stars.Add(UiKit.Shape(pay, MapPictures.EmptyStar, Color.White, "Star").Sized(PayHeight, PayHeight));
         (display._star, display._noStar) = (MapPictures.Star, MapPictures.EmptyStar);
         display._starHint = UiKit.Text(pay, UiStyle.Plain, "", UiStyle.Quiet).Says("DERBY_STARS").SceneObject;
+        display._winHint = UiKit.Text(pay, UiStyle.Plain, "", UiStyle.Quiet).Says("DERBY_TODAY").SceneObject;
         display._runPay = AddPay(display, pay);
         HorizontalLayout answers = UiKit.Row(result, UiStyle.SmallGap).At(UiAnchor.BottomLeft, Left, 64f, ListWidth, UiStyle.ButtonHeight);
         display._back = UiKit.Button(answers, "", isMain: true).Sized(ButtonWidth, UiStyle.ButtonHeight).Says("DERBY_GO_ON").Calls(display.Quit).HearsBack();

@@ -139,6 +139,15 @@ internal sealed partial class RaceDisplay
         var countdown = root.SceneObject.AddComponent<RaceCountdownWidget>();
         countdown._digitFade = AnimationCurve.Linear((0f, 1.6f), (0.25f, 1f), (0.8f, 0.9f), (1f, 0f));
         countdown._digitSequence = [.. Enumerable.Range(0, 6).Select(digit => Digits(root, 220f, UiAnchor.MiddleCenter).Fill())];
+        // The sun may stand right behind them.
+        foreach (Label digit in countdown._digitSequence)
+        {
+            foreach (float side in (ReadOnlySpan<float>)[6f, -6f])
+            {
+                var edge = digit.SceneObject.AddComponent<Shadow>();
+                (edge.EffectDistance, edge.EffectColor) = (new Vector2(side, -side), UiStyle.Ink.WithAlpha(0.7f));
+            }
+        }
         for (int i = 0; i < countdown._digitSequence.Count; i++) countdown._digitSequence[i].Text = i == 0 ? "GO" : $"{i}";
     }
 
@@ -209,7 +218,6 @@ internal sealed partial class RaceDisplay
             Config(HUDMessageType.ManualGears, "RACE_MESSAGE_MANUAL_GEARS", UiStyle.Sky, UiShapes.Check),
             Config(HUDMessageType.AutomaticGears, "RACE_MESSAGE_AUTOMATIC_GEARS", UiStyle.Sky, UiShapes.Check),
             Config(HUDMessageType.RivalOut, "RACE_MESSAGE_RIVAL_OUT", UiStyle.Good, UiShapes.Check),
-            Config(HUDMessageType.RivalLeft, "RACE_MESSAGE_RIVAL_LEFT", UiStyle.Good, UiShapes.Check),
         ];
 
         // Whatever lies right below the display is switched on with it.

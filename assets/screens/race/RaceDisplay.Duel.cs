@@ -59,6 +59,10 @@ internal sealed partial class RaceDisplay
         screen.Transform.SetParent(level.Transform, keepWorldPlace: false);
         var wait = screen.SceneObject.AddComponent<WaitingForSyncIndicator>();
         wait._loader = UiKit.Spinner(screen, UiStyle.Gold).At(UiAnchor.BottomRight, -UiStyle.Margin, UiStyle.Margin, 72f, 72f).SceneObject;
+        Image words = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Words").At(UiAnchor.TopCenter, 0f, -250f, 620f, 72f);
+        UiKit.Text(words, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(28f, right: 28f).Says("RACE_DISPLAY_WAITING");
+        words.SceneObject.SetActive(false);
+        wait._words = words.SceneObject;
     }
 
     /// <summary>Only testers see it, below the places.</summary>

@@ -29,10 +29,8 @@ internal sealed partial class RaceDisplay : IScreenTexts
         new("RACE_MESSAGE_MANUAL_GEARS", "Manual gears", "Boîte manuelle", "Handschaltung", "Cambio manual", "Cambio manuale"),
         new("RACE_MESSAGE_AUTOMATIC_GEARS", "Automatic gears", "Boîte automatique", "Automatik", "Cambio automático", "Cambio automatico"),
         new("RACE_MESSAGE_SPEED_TRAP", "Speed trap", "Contrôle de vitesse", "Tempomessung", "Control de velocidad", "Rilevamento velocità"),
-        new("RACE_MESSAGE_RIVAL_LEFT", "Rival gone, his car drives on", "Rival parti, sa voiture continue", "Gegner weg, sein Auto fährt weiter", "Rival fuera, su coche sigue",
-            "Rivale via, la sua auto prosegue"),
-        new("RACE_MESSAGE_RIVAL_OUT", "Your rival is out", "Votre rival a abandonné", "Dein Gegner ist ausgeschieden", "Tu rival ha abandonado",
-            "Il tuo rivale si è ritirato"),
+        new("RACE_MESSAGE_RIVAL_OUT", "Rival out: finish and you win", "Rival éliminé : finissez et gagnez", "Gegner raus: ankommen und siegen", "Rival fuera: termina y ganas",
+            "Rivale fuori: arriva e vinci"),
         new("RACE_DISPLAY_BEST_LAP", "Personal best", "Record personnel", "Persönliche Bestzeit", "Mejor marca personal", "Record personale"),
         new("RACE_DISPLAY_BATTLE", "Fight for %%currentRanking%%", "Lutte pour la %%currentRanking%% place", "Kampf um den %%currentRanking%% Platz",
             "Lucha por el %%currentRanking%% puesto", "Lotta per il %%currentRanking%% posto"),
@@ -41,6 +39,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
             "Tu rival no puede tocarte", "Il rivale non può toccarti"),
         new("RACE_DISPLAY_GHOST_RETURN", "Back on the road: no contact", "Retour en piste : sans contact", "Zurück auf der Strecke: kein Kontakt",
             "De vuelta a la pista: sin contacto", "Di nuovo in pista: nessun contatto"),
+        new("RACE_DISPLAY_WAITING", "Waiting for your rival", "En attente de votre rival", "Warte auf deinen Gegner", "Esperando a tu rival", "In attesa del tuo rivale"),
         new("RACE_DISPLAY_WRONG_WAY", "Wrong way", "Mauvais sens", "Falsche Richtung", "Sentido contrario", "Contromano"),
     ];
 

@@ -34,7 +34,7 @@ internal sealed partial class RaceLabels
     {
         SceneObject root = parent.Child("Follower");
         var label = root.Has<FollowerAR>();
-        Canvas sign = WorldSign(root, new Vector3(0f, -0.2f, 0.5f), new Vector2(420f, 100f), metresPerUnit: 0.00048f);
+        Canvas sign = WorldSign(root, new Vector3(0f, 0f, 0.5f), new Vector2(420f, 100f), metresPerUnit: 0.00048f);
         label._group = sign.SceneObject.AddComponent<CanvasGroup>();
         UiRect place = UiKit.Box(sign, "Behind").Fill();
         Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").At(UiAnchor.TopCenter, 0f, 0f, 420f, 62f);

@@ -90,8 +90,8 @@ internal sealed partial class RaceLabels : IScreenTexts
         item._gapText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 24f), "", UiStyle.Quiet).At(UiAnchor.BottomLeft, 66f, 4f, 130f, 30f);
         item._arrowImage = UiKit.Shape(root, UiShapes.Next, UiStyle.Accent, "Arrow").At(UiAnchor.BottomCenter, 0f, -30f, 28f, 28f);
         item._arrowImage.UiRect.Pivot = new Vector2(0.5f, 0.5f);
-        // Between messages and map on the left and the button for lower drag below.
-        item._reach = new Vector2(400f, 310f);
+        // Below his own car and beside it, between messages and map on the left and the button for lower drag on the right.
+        (item._reach, item._buttons) = (new Vector2(400f, 450f), new Vector2(-50f, -330f));
         // Over the wheel, on which he reads his speed.
         item._reachFromWithin = new Vector2(400f, 185f);
         return item;

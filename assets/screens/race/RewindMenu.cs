@@ -13,7 +13,9 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
     public static GameText[] Texts =>
     [
         new("CONTROL_REWIND", "Go back in time", "Remonter le temps", "Zeit zurückdrehen", "Volver atrás en el tiempo", "Torna indietro nel tempo"),
-        new("REWIND_DRIVE_ON", "Drive on from here", "Repartir d'ici", "Von hier weiterfahren", "Seguir desde aquí", "Riparti da qui"),
+        new("REWIND_DRIVE_ON", "Drive on from here:  %%price%%", "Repartir d'ici :  %%price%%", "Von hier weiterfahren:  %%price%%",
+            "Seguir desde aquí:  %%price%%", "Riparti da qui:  %%price%%"),
+        new("REWIND_NO_TICKETS", "no tickets left", "plus de tickets", "keine Tickets mehr", "sin tickets", "niente ticket"),
         new("REWIND_NONE_LEFT", "No rewinds left. Get more?", "Plus de retours en arrière. En acheter ?", "Keine Rückblenden mehr. Welche kaufen?",
             "No quedan rebobinados. ¿Conseguir más?", "Nessun riavvolgimento rimasto. Prenderne altri?"),
         new("REWIND_BUY", "To the shop", "À la boutique", "Zum Laden", "A la tienda", "Al negozio"),
@@ -42,6 +44,8 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
             .Calls(menu.OnDefaultButtonPressed).Says("REWIND_DRIVE_ON");
         // To the left and right lies the past, and no other button.
         menu._defaultButton._navigation = default;
+        menu._defaultLook = menu._defaultButton.SceneObject.AddComponent<CanvasGroup>();
+        menu._driveOnTexts = [.. new[] { menu._validateButton, menu._defaultButton }.Select(static button => button.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!)];
         menu._shopPopUp = Shop(menu);
         menu._rewindSoundTemplate = Whirr(menu);
         return menu;

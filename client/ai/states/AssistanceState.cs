@@ -31,7 +31,7 @@ public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T sta
     /// <summary>Keeps the aid's path up to date. False while there is no path.</summary>
     protected bool UpdateAssistancePath(Vector3 vehiclePosition, float time)
     {
-        if (time - AiData.LastBrakingVelocityUpdateTime > BRAKING_POINTS_VELOCITY_UPDATE_TIME) UpdateBrakingPointsVelocity(time);
+        RefreshBrakingPointsVelocity(time);
         if (PathFinder.IsPathInvalid) return RequestAssistancePath(vehiclePosition, time);
         if (PathFinder.CanUpdateLateralDeviation(time)) BringPathBack(vehiclePosition, time);
         return true;

@@ -71,7 +71,7 @@ public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T state
         }
         else if (PathFinder.CanUpdateLateralDeviation(time))
             UpdatePossibleBlockingDeviation(position, caution, firstUpdate: false, PathFinder.OnPathDeviationUpdated(time));
-        if (time - AiData.LastBrakingVelocityUpdateTime > BRAKING_POINTS_VELOCITY_UPDATE_TIME) UpdateBrakingPointsVelocity(time);
+        RefreshBrakingPointsVelocity(time);
         return hasPath;
     }
 

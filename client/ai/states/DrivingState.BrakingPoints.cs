@@ -11,8 +11,18 @@ public abstract partial class DrivingState<T>
     /// <summary>The lowest speed that is planned for any bend, in m/s.</summary>
     protected const float MIN_CURVATURE_RADIUS_VELOCITY = 7f;
 
+    /// <summary>Seconds for which the speeds of the braking points stay good.</summary>
+    private const float BRAKING_POINTS_VELOCITY_UPDATE_TIME = 0.3f;
+
     /// <summary>A car that was placed faster than this, in m/s, is under way already.</summary>
     private const float Rolling = 1f;
+
+    /// <summary>Now and then, and at once when the race was taken back to before the last time.</summary>
+    protected void RefreshBrakingPointsVelocity(float time)
+    {
+        if (time < AiData.LastBrakingVelocityUpdateTime || time - AiData.LastBrakingVelocityUpdateTime > BRAKING_POINTS_VELOCITY_UPDATE_TIME)
+            UpdateBrakingPointsVelocity(time);
+    }
 
     protected void UpdateBrakingPointsVelocity(float time)
     {

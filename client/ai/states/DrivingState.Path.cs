@@ -6,9 +6,6 @@ namespace Zorvik.Ai;
 /// <summary>The path: along the racing line, and past others.</summary>
 public abstract partial class DrivingState<T>
 {
-    /// <summary>Seconds for which the speeds of the braking points stay good.</summary>
-    protected const float BRAKING_POINTS_VELOCITY_UPDATE_TIME = 0.3f;
-
     protected bool UpdatePath(Vector3 vehiclePosition, float time) => UpdatePath(vehiclePosition, time, referenceRacingLineDistance: 0f);
 
     /// <summary>Keeps the path up to date. False while there is none.</summary>
@@ -23,7 +20,7 @@ public abstract partial class DrivingState<T>
             float span = PathFinder.OnPathDeviationUpdated(time);
             if (!IsInStartRaceContext(time)) UpdatePathDeviationDefault(span, caution, referenceRacingLineDistance);
         }
-        if (time - AiData.LastBrakingVelocityUpdateTime > BRAKING_POINTS_VELOCITY_UPDATE_TIME) UpdateBrakingPointsVelocity(time);
+        RefreshBrakingPointsVelocity(time);
         return true;
     }
 

@@ -30,7 +30,7 @@ public abstract partial class FollowNetworkTargetState<T>(IAiBehaviour aiBehavio
             if (!IsInStartRaceContext(time))
                 UpdateDeviationToFollowTarget(targetPosition, referenceLateralDeviationDistance, caution, span);
         }
-        if (time - AiData.LastBrakingVelocityUpdateTime > BRAKING_POINTS_VELOCITY_UPDATE_TIME) UpdateBrakingPointsVelocity(time);
+        RefreshBrakingPointsVelocity(time);
         return true;
     }
 

@@ -63,7 +63,7 @@ public sealed partial class KivoRollingStartState
         }
         if (IsFaked) return true;
         if (PathFinder.CanUpdateLateralDeviation(time)) KeepToOneSide(time);
-        if (time - AiData.LastBrakingVelocityUpdateTime > BRAKING_POINTS_VELOCITY_UPDATE_TIME) UpdateBrakingPointsVelocity(time);
+        RefreshBrakingPointsVelocity(time);
         return true;
     }
 

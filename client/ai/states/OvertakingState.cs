@@ -87,7 +87,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
             _overtakingCancelStartTime = Never;
             return FollowCorridor(position, time, caution);
         }
-        if (_overtakingCancelStartTime == Never) _overtakingCancelStartTime = time;
+        if (_overtakingCancelStartTime == Never || time < _overtakingCancelStartTime) _overtakingCancelStartTime = time;
         if (time - _overtakingCancelStartTime > Patience)
             CancelOvertaking(isFound ? CancellationReason.PathGoingThin : CancellationReason.ObsoleteOvertaking);
         else if (width <= AvoidanceSystem.VehicleHalfWidth) CancelOvertaking(CancellationReason.Danger);
@@ -202,7 +202,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
         {
             UpdatePossibleOvertakingDeviation(position, caution, PathFinder.OnPathDeviationUpdated(time));
         }
-        if (time - AiData.LastBrakingVelocityUpdateTime > BRAKING_POINTS_VELOCITY_UPDATE_TIME) UpdateBrakingPointsVelocity(time);
+        RefreshBrakingPointsVelocity(time);
         return hasPath;
     }
 

@@ -85,6 +85,8 @@ public static class UnheardRuns
         if (!Read(StoredWins).HasKey($"{today}")) Add(StoredWins, $"{today}", new JSONClass { [Keys.Date.Value] = Now() });
     }
 
+    public static bool HasWin(QuorPlayerProfile career, int today) => IsOf(career, Read(StoredWins)[$"{today}"]);
+
     public static void ForgetWin(int today) => Remove(StoredWins, $"{today}");
 
     /// <param name="send">Tells how a try has ended, and says whether the services have heard of it.</param>

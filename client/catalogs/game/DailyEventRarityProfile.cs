@@ -40,7 +40,7 @@ public sealed class DailyEventRarityProfile : StoredRecord
     public sealed class OpponentProfile : StoredRecord
     {
         [DtdSerializeField] internal string _name = "";
-        [DtdSerializeField] internal AiSetup _derbyAiSetup = new(); // Stored; nothing reads it.
+        [DtdSerializeField] internal AiSetup _derbyAiSetup = new();
         [DtdSerializeField] internal AiSetup _timeAttackAiSetup = new(); // Stored; nothing reads it.
         [DtdSerializeField] internal float _weight = 1f;
 

@@ -42,6 +42,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         {
             if (player is not KivoPlayerProfile driver) return;
             driver.TellFlag();
+            PersonalSettings.NoteName(driver);
             driver.CustomizationProfile.SendUnsent(driver);
         };
         _PlayerLoginHandler += static player => (player as KivoPlayerProfile)?.DrivingRecords.SendUnconfirmed();

@@ -49,6 +49,8 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
         }
         NetworkError.Type = errorType;
         NetworkErrorHelper.GetErrorMessage(NetworkError);
+        // Without room for what they change, services in the same game can't do anything.
+        if (!IsFatal(errorType) && !NetworkError.AutoReconnection && ServiceAddress.IsOwn && Device.FreeDiskMegabytes == 0) NetworkError.DialogUID = NoRoomDialog;
         // While the game still comes back from a heavy one, it does so anew.
         if (NetworkError.ErrorWeight == NetworkErrorWeight.Light
             && (RetryConnectionStateProp != RetryConnectionState.Closed || !LIGHT_ERROR_ALLOWED_GAME_MODES.Contains(GameManager.CurrentGameModeType)))

@@ -20,6 +20,9 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     /// <summary>The services have answered a run of the map. The list may be empty.</summary>
     public event Action<List<RewardListRace>> Paid { add => _paid.Add(value); remove => _paid.Remove(value); }
 
+    /// <summary>Whoever loses it or gives it up has to wait for another.</summary>
+    public static bool IsTryOfToday => TryGetInstance?._today is { Complete: false };
+
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
 
     /// <summary>The first three places of a championship's race bring stars. The best result stays.</summary>
@@ -89,7 +92,21 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         }
     }
 
-    private static void OnRecordedSent(object? sender, GhostSavedEventArgs sent) => Show(sent.Result, sent.Rewards);
+    /// <summary>Another try would take the place of a win that nobody has heard of: that one is told first.</summary>
+    /// <param name="tryAgain">There is no such win, or it doesn't count.</param>
+    internal static void TellWin(DailyEvent today, Action tryAgain)
+    {
+        if (today is not DailyEventSolo won || QuorPlayerProgressionHelper.FindProfile() is not { } career || !UnheardRuns.HasWin(career, won.UniqueID)) tryAgain();
+        else Complete(won, isWon: true, () =>
+        {
+            if (!won.Complete) tryAgain();
+        });
+    }
+
+    private static void OnRecordedSent(object? sender, GhostSavedEventArgs sent)
+    {
+        if (!sent.IsLocal) Show(sent.Result, sent.Rewards);
+    }
 
     private void OnGameModeStarted(IGameMode mode)
     {
@@ -114,9 +131,10 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         Complete(today, isWon);
     }
 
-    private static void Complete(DailyEventSolo today, bool isWon) => UnheardRuns.SendWin(today.UniqueID, answer => FlashEventTools.CompleteTry(today, isWon, (isTold, rewards) =>
+    private static void Complete(DailyEventSolo today, bool isWon, Action? told = null) => UnheardRuns.SendWin(today.UniqueID, answer => FlashEventTools.CompleteTry(today, isWon, (isTold, rewards) =>
     {
         answer(isTold);
+        told?.Invoke();
         if (rewards is null || Player is not { } player) return;
         RewardsHelper.Apply(rewards, player);
         rewards.AlreadyConsumed = true;

@@ -1,12 +1,15 @@
 using System.Collections;
 using Analytics;
 using RaceData;
+using RaceSettings;
 using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Brenik.Race;
 using Zorvik.Kivo.Ai;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Vehicle;
+using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Race;
 
@@ -53,6 +56,7 @@ public sealed partial class DerbyMode : IRaceMode
 
     public override void FinishRace(FinishState state)
     {
+        KeepRecords();
         base.FinishRace(state);
         if (state == FinishState.RaceComplete) SetAutomatic(true);
     }
@@ -60,6 +64,7 @@ public sealed partial class DerbyMode : IRaceMode
     public override void OnRetry()
     {
         base.OnRetry();
+        KeepRecords();
         StopListening();
         SetAutomatic(false);
         Retry();
@@ -69,6 +74,7 @@ public sealed partial class DerbyMode : IRaceMode
     public override void OnQuit()
     {
         base.OnQuit();
+        KeepRecords();
         if (IsLocalMultiplayer) ReturnToMainMenu();
         else GameManager.Instance.PopCurrentGameMode();
     }
@@ -79,9 +85,18 @@ public sealed partial class DerbyMode : IRaceMode
         // Nobody waits for the others on three wheels.
         if (IsLocalMultiplayer) RaceModeData?.SetParameterState(RaceModeDataParameters.NoBreakPart, true);
         DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
+        ChooseRivalsOfToday();
         base.OnGameModePreStart(gameModeRequiredOperations);
         OpponentCount = GetRace()?.OpponentCount ?? 0;
         if (OpponentCount > 0 && CreateOpponentsOperation() is { } rivals) gameModeRequiredOperations.AddOperation(rivals);
+    }
+
+    /// <summary>Rarer events of the day have better rivals, and the same ones at each try.</summary>
+    private void ChooseRivalsOfToday()
+    {
+        if (RaceModeData is { Event: DailyEventSolo today, Race: MapRace race }
+            && DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.GetRandomOpponentProfileFilteredByRarity(today.Rarity, today.Seed) is { } rivals)
+            race.SetOverride(MapRace.OverrideTarget.AiSetup, rivals.DerbyAiSetup);
     }
 
     protected override void OnPreStartOperationsComplete(IAsyncOperation operation)

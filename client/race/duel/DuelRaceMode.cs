@@ -29,7 +29,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// <summary>The earliest date until both games have agreed.</summary>
     private DateTime _startRaceTime = DateTime.MinValue;
     private Dictionary<Racer, RacerData> _networkPlayerDataByRacer = [];
-    private bool _isOnboardingRace, _isOver, _isRated;
+    private bool _isOnboardingRace, _isOnGrid, _isOver, _isRated;
     private CatchUpBoost? _catchUpBoost;
     private CollisionPreventionSystem? _collisionPrevention;
     private Listeners<Action<bool>> _waitingForSyncEvent, _collisionRemoved;
@@ -62,6 +62,9 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
 
     /// <summary>The other player's game isn't ready yet.</summary>
     internal bool IsWaitingForStartTime => _kivoSyncMultiplayerWrapper is not null && _startRaceTime == DateTime.MinValue;
+
+    /// <summary>The player sits in his car, but the race can't begin yet.</summary>
+    internal bool IsWaitingOnGrid => _isOnGrid && (IsWaitingForStartTime || IsWaitingForSync());
 
     private static KivoGameSettingsDescription? SeriesSettings =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description;
@@ -125,6 +128,14 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     {
         base.StartRace();
         if (!IsQualifying && RivalRacer?.Actor is { } rival) GhostRenderManager.TryGetInstance?.FadeActor(rival.Transform, 1f);
+    }
+
+    /// <summary>The film is over. The race begins when both games have agreed on the moment, and it is there.</summary>
+    internal IEnumerator AwaitStart()
+    {
+        _isOnGrid = true;
+        while (IsWaitingForStartTime) yield return null;
+        WaitForSync();
     }
 
     /// <summary>Ends the race once: whoever breaks down is out at that moment, and only sees the end later.</summary>

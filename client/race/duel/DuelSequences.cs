@@ -1,4 +1,3 @@
-using System.Collections;
 using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.Kivo.Race.DuelInternals;
@@ -21,13 +20,7 @@ public sealed class DuelFirstTimeSequence : GenericFirstTimeSequence<DuelRaceMod
     public override void StartSequence()
     {
         SelfPopSequence();
-        RaceMode!.StartRoutine(AwaitAgreement(RaceMode));
-    }
-
-    private static IEnumerator AwaitAgreement(DuelRaceMode duel)
-    {
-        while (duel.IsWaitingForStartTime) yield return null;
-        duel.WaitForSync();
+        RaceMode!.StartRoutine(RaceMode.AwaitStart());
     }
 }
 

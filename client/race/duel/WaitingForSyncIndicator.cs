@@ -1,9 +1,11 @@
+using Zorvik.Kivo.Race;
+
 namespace Zorvik.UI;
 
-/// <summary>Turns while both drivers of a duel wait for the moment on which they have agreed.</summary>
+/// <summary>Turns while both drivers of a duel wait for the moment on which they have agreed. Words say so from the end of the film on.</summary>
 public sealed class WaitingForSyncIndicator : Component
 {
-    [Authored] internal SceneObject _loader = null!;
+    [Authored] internal SceneObject _loader = null!, _words = null!;
 
     private IRaceMode? _raceMode;
 
@@ -16,6 +18,8 @@ public sealed class WaitingForSyncIndicator : Component
     }
 
     protected override void OnFirstFrame() => _loader.SetActive(false);
+
+    protected override void OnFrame() => _words.SetActive(_raceMode is DuelRaceMode { IsWaitingOnGrid: true });
 
     protected override void OnDisable()
     {

@@ -1,11 +1,14 @@
 using RaceData;
 using Zorvik.Inputs;
+using Zorvik.Kivo.Player;
 using Zorvik.Network;
 using Zorvik.UI;
 
 // The finish, another try, and the way out.
 public abstract partial class IRaceMode
 {
+    private bool _areRecordsKept;
+
     /// <summary>Ends the race. Called once the finish sequence knows how it ended.</summary>
     public virtual void FinishRace(FinishState state)
     {
@@ -20,6 +23,17 @@ public abstract partial class IRaceMode
         if (state == FinishState.RaceComplete) PlayLeaderboardMusic();
         Utils.TellEach(_raceFinishedEvent.Alive, handler => handler(state));
         StoredPrefsHelper.Save();
+    }
+
+    /// <summary>Menus show the best lap on each circuit. Once for each run of who drives alone on his screen.</summary>
+    protected void KeepRecords()
+    {
+        if (_areRecordsKept || IsLocalMultiplayer || GetRace() is not { } race || !GameManager.HasInstance
+            || MainRacer is not { Actor: { HasDynamics: true } car, Progression: { } progression }) return;
+        _areRecordsKept = true;
+        float best = progression.BestLapTime;
+        KivoPlayerStats.UpdateTrackRecords(race.TrackUID, best is > 0f and < float.MaxValue ? (int)(best * 1000f) : 0, progression.TopSpeed,
+            (long)MathF.Ceiling(car.Dynamics.Distance));
     }
 
     /// <summary>Puts everyone back on the grid; the race then starts anew.</summary>

@@ -88,6 +88,7 @@ public abstract partial class IRaceMode
     {
         VehicleManager.Instance.TryLockMotion(false);
         IsRaceStarted = true;
+        _areRecordsKept = false;
         Utils.TellEach(_raceStartedEvent.Alive, static handler => handler());
         MaxAssistancesLevel = MeasureAssistances();
         FinishState = FinishState.RaceComplete;

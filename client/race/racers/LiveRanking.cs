@@ -23,9 +23,9 @@ public sealed class LiveRanking
     /// <summary>All cars, the first one first.</summary>
     public List<Actor> SortedActors => _sortedActors;
 
-    /// <summary>Compares two cars: the one that has come further comes first.</summary>
-    public static int SortActorDelegate(Actor firstActor, Actor secondActor) =>
-        secondActor.RacingLineDistance.CompareTo(firstActor.RacingLineDistance);
+    /// <summary>Compares two cars: the one that has come further comes first. Behind the finish nobody can overtake any more.</summary>
+    public static int SortActorDelegate(Actor firstActor, Actor secondActor) => firstActor.IsRaceFinished && secondActor.IsRaceFinished
+        ? firstActor.RaceTime.CompareTo(secondActor.RaceTime) : secondActor.RacingLineDistance.CompareTo(firstActor.RacingLineDistance);
 
     /// <param name="actors">In the order of the grid. The ranking empties the list in the end.</param>
     public void Init(List<Actor> actors, Actor? player, Actor? rival)

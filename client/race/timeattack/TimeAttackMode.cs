@@ -22,7 +22,6 @@ public sealed class TimeAttackMode : IRaceMode
     private const float SecondsToLookAtAWreck = 3f;
 
     private BestRun? _bestRun;
-    private bool _areRecordsKept;
     private Routine? _wreck;
 
     public override RaceModeType RaceType => RaceModeType.TimeAttack;
@@ -38,7 +37,6 @@ public sealed class TimeAttackMode : IRaceMode
     public override void BeginRace()
     {
         base.BeginRace();
-        _areRecordsKept = false;
         _bestRun?.Begin(IsRewindAllowed());
         foreach (Racer racer in Racers)
             if (racer.Actor is { HasDynamics: true } car) racer.Progression?.SetRaceZeroTime(car.Dynamics.Time);
@@ -144,16 +142,5 @@ public sealed class TimeAttackMode : IRaceMode
         seat.Initialize(racer);
         if (KivoPlayerProfile.Current is { } player
             && DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(player.Helmet) is { } helmet) seat.SetPilotHelmet(helmet);
-    }
-
-    /// <summary>Menus show them. Once for each run.</summary>
-    private void KeepRecords()
-    {
-        if (_areRecordsKept || GetRace() is not { } race || !GameManager.HasInstance
-            || MainRacer is not { Actor: { HasDynamics: true } car, Progression: { } progression }) return;
-        _areRecordsKept = true;
-        float best = progression.BestLapTime;
-        KivoPlayerStats.UpdateTrackRecords(race.TrackUID, best is > 0f and < float.MaxValue ? (int)(best * 1000f) : 0, progression.TopSpeed,
-            (long)MathF.Ceiling(car.Dynamics.Distance));
     }
 }

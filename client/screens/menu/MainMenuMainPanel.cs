@@ -1,3 +1,4 @@
+using Social;
 using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tutorial;
@@ -11,6 +12,9 @@ public sealed class MainMenuMainPanel : MainMenuPanel
     [Authored] internal SceneObject _playDuelButton = null!;
     [Authored(Optional = true)] internal SceneObject? _eliteRewardsButton;
     [Authored(Optional = true)] internal KivoAdButton? _mainMenuAdButton;
+
+    /// <summary>What a duel is; and how friends meet in one, for whoever plays with others on one host.</summary>
+    [Authored] internal SceneObject _about = null!, _friendsHint = null!;
 
     private KivoPlayerProfile? _playerProfile;
 
@@ -68,6 +72,8 @@ public sealed class MainMenuMainPanel : MainMenuPanel
     private void ShowButton(bool hasRewards)
     {
         _playDuelButton.SetActive(!hasRewards);
+        _friendsHint.SetActive(Club.Invitation is not null);
+        _about.SetActive(Club.Invitation is null);
         if (_eliteRewardsButton != null) _eliteRewardsButton!.SetActive(hasRewards);
     }
 }

@@ -113,6 +113,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             { IsLocalMultiplayer: true } => "GIVE_UP_SHARED",
             DuelRaceMode => "GIVE_UP_DUEL",
             GrandPrixRaceMode { HasResult: false } => "GIVE_UP_GRAND_PRIX",
+            _ when CareerRuns.IsTryOfToday => "GIVE_UP_TODAY",
             _ => null,
         };
         if (question is null) GiveUp();
@@ -212,6 +213,8 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     {
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
         OnPurchaseRaceAccess();
+        // The race is over: there is nothing left to give up.
+        if (_dialogConfirmData is { } question) ConfirmDialogManager.TryGetInstance?.DiscardDialog(question.Dialog);
         if (_resumeLogic != null) Destroy(_resumeLogic!.SceneObject);
         if (_gameParametersMenu != null) Destroy(_gameParametersMenu!.SceneObject);
         if (_assistancesMenu != null) Destroy(_assistancesMenu!.SceneObject);

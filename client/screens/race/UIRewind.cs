@@ -1,5 +1,8 @@
 using System.Globalization;
+using Purchase;
+using Zorvik.Common;
 using Zorvik.Inputs;
+using Zorvik.Localization;
 using Zorvik.Race;
 
 namespace Zorvik.UI;
@@ -13,6 +16,7 @@ public sealed class UIRewind : IMenu
     /// <summary>Seconds without a change after which the sound falls silent.</summary>
     private const float SoundSeconds = 0.1f;
     private const float NotDragging = float.NegativeInfinity;
+    private const float DimAlpha = 0.5f;
 
     /// <summary>The moment from 0, the oldest, to 1, now.</summary>
     [Authored] internal Slider _slider = null!;
@@ -30,6 +34,12 @@ public sealed class UIRewind : IMenu
 
     /// <summary>The only one that keys and gamepads need: all else has a key of its own.</summary>
     [Authored] internal Button _defaultButton = null!;
+
+    /// <summary>It stays selected while there is nothing to take back yet, but looks as if it waited.</summary>
+    [Authored] internal CanvasGroup _defaultLook = null!;
+
+    /// <summary>On both buttons that drive on: they name the price.</summary>
+    [Authored] internal List<LocalizedRichText> _driveOnTexts = [];
 
     /// <summary>For fingers and the mouse.</summary>
     [Authored] internal UiRect _panelRewindButton = null!;
@@ -169,10 +179,14 @@ public sealed class UIRewind : IMenu
         }
     }
 
-    private void OnRewindUnlocked(bool unlocked) => _validateButton.Interactable = unlocked;
+    private void OnRewindUnlocked(bool unlocked) => (_validateButton.Interactable, _defaultLook.Alpha) = (unlocked, unlocked ? 1f : DimAlpha);
 
     private void OnRewindCountChanged(int rewindsLeft, bool infiniteRewinds)
     {
+        string price = rewindsLeft > 0 && PurchaseHelper.RewindUnit is { } unit
+            ? FormatHelper.FormatPrice(new QuorPurchaseContext(unit), FormatHelper.ConsumablesSeparator.None, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true)
+            : LocalizationTools.GetText("REWIND_NO_TICKETS");
+        foreach (LocalizedRichText text in _driveOnTexts) text.AddReplacementString("%%price%%", price);
         if (_rewindCounter == null) return;
         _rewindCounter!.Text = infiniteRewinds ? TextIcon.INFINITY : rewindsLeft < 1 ? "-" : string.Create(CultureInfo.InvariantCulture, $"x{rewindsLeft}");
     }

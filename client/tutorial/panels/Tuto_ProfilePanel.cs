@@ -54,8 +54,6 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
             _shortnameInputField.Changed.AddListener(ValidateShortNameInput);
         }
         else ValidateAction();
-
-        static bool IsUnnamed(string name, string none) => name.Length == 0 || name == none;
     }
 
     /// <summary>When its turn has come: who plays with somebody else for the first time also has news to read.</summary>
@@ -82,8 +80,11 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
 
     public void ResetWindow()
     {
-        _nicknameInputField.Text = (_kivoPlayerProfile?.Nickname ?? "").ToUpperInvariant();
-        _shortnameInputField.Text = (_kivoPlayerProfile?.ShortName ?? "").ToUpperInvariant();
+        // Whoever plays with somebody else for the first time mostly keeps the name that he has at home.
+        (string nickname, string shortName) = _kivoPlayerProfile is { } player && !IsUnnamed(player.Nickname, Names.DefaultNickname)
+            ? (player.Nickname, player.ShortName) : PersonalSettings.GivenName;
+        _nicknameInputField.Text = nickname.ToUpperInvariant();
+        _shortnameInputField.Text = shortName.ToUpperInvariant();
         _shortnameChanged = false;
         CheckForErrors();
         // Nobody is told off before he has written anything.
@@ -160,6 +161,8 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
         if (!success) Logger.LogWarning(nameof(Tuto_ProfilePanel), "Failed to change player details.");
         ValidateAction();
     }
+
+    private static bool IsUnnamed(string name, string none) => name.Length == 0 || name == none;
 
     private static void Write(TextField field, string text)
     {

@@ -90,6 +90,8 @@ public sealed partial class HelpBarSettings
         CancelAction = 4115,
         CancelRewind = 4120,
         ValidateRewind = 4130,
+        RewindBackward = 4132,
+        RewindForward = 4134,
         GetAllRewards = 4140,
         TestDrive = 4150,
         ContextualMenu = 4160,

@@ -125,7 +125,7 @@ public sealed partial class GhostWriter
     private void OnGhostToSaveLocally(IFile? file, bool isSuccess, bool isFileCreation, FileProcessAsyncCallback? nested, object? customData)
     {
         bool isSaved = isSuccess && file is not null && TryExportAsBytes(out byte[]? content) && Write(file, content);
-        _ghostSaved.Alive?.Invoke(this, new GhostSavedEventArgs(isSaved ? QuorGhostUploadResult.Success : QuorGhostUploadResult.Failed, null));
+        _ghostSaved.Alive?.Invoke(this, new GhostSavedEventArgs(isSaved ? QuorGhostUploadResult.Success : QuorGhostUploadResult.Failed, null, isLocal: true));
 
         static bool Write(IFile file, byte[] content)
         {
@@ -137,8 +137,10 @@ public sealed partial class GhostWriter
 }
 
 /// <summary>How keeping a run has ended, and what the player gets for it.</summary>
-public sealed class GhostSavedEventArgs(QuorGhostUploadResult result, List<RewardListRace>? rewards) : EventArgs
+public sealed class GhostSavedEventArgs(QuorGhostUploadResult result, List<RewardListRace>? rewards, bool isLocal = false) : EventArgs
 {
+    /// <summary>On this device. The services haven't answered yet.</summary>
+    public bool IsLocal { get; } = isLocal;
     public QuorGhostUploadResult Result { get; } = result;
     public List<RewardListRace>? Rewards { get; } = rewards;
 }

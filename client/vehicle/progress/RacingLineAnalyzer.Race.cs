@@ -192,8 +192,8 @@ public sealed partial class RacingLineAnalyzer
     /// <summary>Placed anew in the middle of a race, it has come further by the way from there, or less far: on a circuit the shorter way round.</summary>
     private void CountLeap(in RacingLinePlace before)
     {
-        if (!_isRaceLooping || NoCheckpointData || before.NearestItem is null) return;
-        RacingLineItem item = before.NearestItem.MainOrSelf, goal = _place.NearestItem!.MainOrSelf;
+        if (!_isRaceLooping) return;
+        RacingLineItem item = before.NearestItem!.MainOrSelf, goal = _place.NearestItem!.MainOrSelf;
         float way = GetOffset(in _place) - GetOffset(in before);
         while (item != goal)
         {

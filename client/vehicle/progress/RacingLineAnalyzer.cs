@@ -122,11 +122,12 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         }
         else
         {
-            PlaceOnLine(position, direction, isOnWrongWay, widthLimit);
+            bool isInRace = !restart && !initializeRaceData && !NoCheckpointData && before.NearestItem is not null;
+            PlaceOnLine(position, direction, isOnWrongWay, widthLimit, isInRace);
             if (_place.NearestItem is not null)
             {
                 InitializeStates(isOnWrongWay, restart, initializeRaceData);
-                if (!restart && !initializeRaceData) CountLeap(in before);
+                if (isInRace) CountLeap(in before);
             }
         }
         if (_place.NearestItem is null) return false;
@@ -172,13 +173,18 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         DestroyEvents();
     }
 
-    private void PlaceOnLine(Vector3 position, Vector3 direction, bool isOnWrongWay, bool widthLimit)
+    /// <param name="isInRace">Its way is measured along the line that it follows: it stays there, also turned round or beside the road.</param>
+    private void PlaceOnLine(Vector3 position, Vector3 direction, bool isOnWrongWay, bool widthLimit, bool isInRace)
     {
         var query = new RacingLineQuery(position, direction, RejectReversedItem: true, _stayOnMainItemSeries, widthLimit,
             ExploreAllItems: true);
-        _isOnReversedRacingLine = !_racingLine!.TryGetInitialNearestData(in query, isOnWrongWay, out _place)
-            && _reversedRacingLine is { ItemCount: > 0 };
-        if (_isOnReversedRacingLine) _reversedRacingLine!.TryGetInitialNearestData(in query, isOnWrongWay, out _place);
+        if (!isInRace) _isOnReversedRacingLine = false;
+        if (!FollowedRacingLine!.TryGetInitialNearestData(in query, isOnWrongWay, out _place))
+        {
+            if (isInRace) query = query with { Direction = Vector3.Zero };
+            else _isOnReversedRacingLine = _reversedRacingLine is { ItemCount: > 0 };
+            FollowedRacingLine!.TryGetInitialNearestData(in query, isOnWrongWay, out _place);
+        }
         _initialPlace = _place;
     }
 

@@ -40,8 +40,15 @@ void main()
     float height = max(to.y, 0.0);
     vec3 color = mix(ToLinear(_HorizonColor.rgb), ToLinear(_ZenithColor.rgb), 1.0 - pow(1.0 - height, 3.0));
 
-    float toSun = max(dot(to, _SunDirection), 0.0);
-    color += _SunLightColor.rgb * (pow(toSun, 1200.0) * 6.0 + pow(toSun, 24.0) * 0.16 + pow(toSun, 4.0) * 0.06);
+    float toSun = max(dot(to, _SunDirection), 0.0), disc = pow(toSun, 1200.0);
+    vec3 seen = mat3(_View) * to, sun = mat3(_View) * _SunDirection;
+    if (!REFLECTION_DPM_ON && toSun > 0.5 && seen.z * sun.z > 0.0)
+    {
+        // Away from the middle a wide view stretches everything. The sun is round on the screen.
+        vec2 aside = seen.xy / seen.z - sun.xy / sun.z;
+        disc = exp(-600.0 * dot(aside, aside));
+    }
+    color += _SunLightColor.rgb * (disc * 6.0 + pow(toSun, 24.0) * 0.16 + pow(toSun, 4.0) * 0.06);
 
     if (_Clouds > 0.0 && to.y > 0.02)
     {

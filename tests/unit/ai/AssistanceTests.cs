@@ -48,6 +48,22 @@ public sealed class AssistanceTests : GameTest
         Assert.True(car.RacingLineAnalyzer!.MainDistance > _line.Length && fastest > 60f && slowest < 45f);
     }
 
+    /// <summary>Whether a person drives or not.</summary>
+    [Fact]
+    public void ARaceThatWasTakenBackPlansItsBendsAnew()
+    {
+        CarDynamics[] cars = [_field.Add(0f, isHero: true), _field.Add(60f)];
+        cars[0].IsAutomatic = false;
+        cars[0].Inputs = new Driver { Throttle = 0.5f };
+        cars[0].AutoBrakingCoefficient = cars[0].AutoVelocityCoefficient = 1f;
+        _field.Begin();
+        _field.Step(6f);
+        foreach (CarDynamics car in cars) car.FrameCount -= 300f;
+        _field.Step(0.1f);
+        Assert.All(cars, static car =>
+            Assert.InRange(DriversField.DriverOf(car).AiData!.LastBrakingVelocityUpdateTime, car.Time - 0.11f, car.Time));
+    }
+
     /// <summary>Who wants no such help hits the car ahead at full speed.</summary>
     [Theory]
     [InlineData(true, 0f, 6f)]

@@ -85,17 +85,53 @@ public sealed class OpenServerTests : IAsyncDisposable
         }
     }
 
-    /// <summary>The game was killed while it wrote its certificate.</summary>
+    /// <summary>The game was killed while it wrote its certificate, or the disk has lost a part of it. To his friends the host stays the same.</summary>
     [Fact]
-    public async Task ABrokenCertificateIsMadeAnew()
+    public async Task ABrokenCertificateIsMended()
     {
-        string folder = Directory.CreateDirectory(Path.Combine(_folder, "broken")).FullName;
-        await File.WriteAllBytesAsync(Path.Combine(folder, "certificate.pfx"), []);
+        string folder = Directory.CreateDirectory(Path.Combine(_folder, "broken")).FullName, file = Path.Combine(folder, "certificate.pfx");
+        await File.WriteAllBytesAsync(file, []);
         using var host = new ServiceHost();
-        string made;
-        await using (OpenServer first = OpenServer.Start(host, folder, 0)) made = first.Invitation.Fingerprint;
-        await using OpenServer second = OpenServer.Start(host, folder, 0);
-        Assert.Equal(made, second.Invitation.Fingerprint);
+        string made = await Start();
+        foreach (string damaged in (string[])[file, $"{file}.copy", file])
+        {
+            await File.WriteAllBytesAsync(damaged, (await File.ReadAllBytesAsync(damaged))[..100]);
+            Assert.Equal(made, await Start());
+        }
+        Assert.All(Directory.GetFiles(folder), static file => Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file)));
+
+        async Task<string> Start()
+        {
+            await using OpenServer server = OpenServer.Start(host, folder, 0);
+            return server.Invitation.Fingerprint;
+        }
+    }
+
+    /// <summary>He searches again and again, and never comes. Friends meet each other all the same.</summary>
+    [Fact]
+    public void WhoLetsRivalsWaitKeepsNobodyFromTheirDuels()
+    {
+        SecondPlayer carl = Join("carl");
+        for (int i = 0; i < 2; i++)
+        {
+            carl.Search();
+            SecondPlayer other = Join($"other{i}");
+            other.Search();
+            Await(other);
+            Assert.EndsWith($" {other.PeerId};-{other.PeerId}", other.Heard[0]);
+        }
+        carl.Search();
+        SecondPlayer ada = Join("ada"), ben = Join("ben");
+        ada.Search();
+        ben.Search();
+        Await(ada, ben);
+        Assert.Equal(ada.Heard[0], ben.Heard[0]);
+
+        static void Await(params SecondPlayer[] players) => Assert.True(SpinWait.SpinUntil(() => players.Count(static player =>
+        {
+            player.Step();
+            return player.Heard.Count > 0;
+        }) == players.Length, TimeSpan.FromSeconds(30)));
     }
 
     [Fact]
@@ -103,16 +139,39 @@ public sealed class OpenServerTests : IAsyncDisposable
     {
         string folder = Directory.CreateDirectory(Path.Combine(_folder, "left")).FullName;
         using ServiceHost host = GameServices.CreateHost(folder, new GameRules());
-        Task<JsonNode> news;
+        Task<JsonNode> news, lateNews;
         await using (OpenServer server = OpenServer.Start(host, folder, 0))
         {
             var ada = new SecondPlayer("ada", new JoinedServer(server.Invitation with { Host = "localhost" }, new HttpClientHandler()), new WebSocketDuels(server.Invitation));
             Assert.False(host.GuestTest());
             news = ada.Listen();
             Assert.True(SpinWait.SpinUntil(host.GuestTest, TimeSpan.FromSeconds(20)));
+
+            // His game loads a level, and asks for no news meanwhile.
+            var ben = new SecondPlayer("ben", new Impatient(server.Invitation with { Host = "localhost" }), new WebSocketDuels(server.Invitation));
+            await Assert.ThrowsAnyAsync<Exception>(ben.Listen);
+            lateNews = Task.Run(async () =>
+            {
+                await Task.Delay(1000);
+                return await ben.Listen();
+            });
         }
-        Assert.Equal(BackendProtocol.HostLeaves, (string?)Assert.Single((await news).AsArray())![BackendProtocol.ExtensionCode]);
+        foreach (JsonNode heard in await Task.WhenAll(news, lateNews))
+            Assert.Equal(BackendProtocol.HostLeaves, (string?)Assert.Single(heard.AsArray())![BackendProtocol.ExtensionCode]);
         Assert.False(host.GuestTest());
+    }
+
+    /// <summary>Breaks off the first question for news.</summary>
+    private sealed class Impatient(ServerInvitation invitation) : DelegatingHandler(new JoinedServer(invitation, new HttpClientHandler()))
+    {
+        private bool _hasAsked;
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
+        {
+            if (_hasAsked || !request.RequestUri!.AbsolutePath.EndsWith(BackendProtocol.MessagesPath, StringComparison.Ordinal)) return await base.SendAsync(request, abort);
+            _hasAsked = true;
+            return await base.SendAsync(request, new CancellationTokenSource(300).Token);
+        }
     }
 
     [Fact]

@@ -124,10 +124,16 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.Equal(left - 0.25f, countdown.CurrentCountDownValue, 0.02f);
         Clock.TimeScale = 1f;
         Await(() => duel.IsRaceStarted, "the start");
+        // He hesitates to give up until there is nothing left to give up.
+        Manager.PauseGame();
+        Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
+        Scenes.FindComponent<UIPauseMenu>()!.AskToGiveUp();
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         duel.DuelRewards!.MainQuestRewardsReceived(-10, 0, PartRarity.None, FinishState.Timeout, 0, 0);
         duel.DuelRewards.SideQuestRewardsReceived(0, 0, 0);
         Await(() => duel.IsFinished, "the end");
         Assert.Equal(FinishState.Timeout, duel.FinishState);
+        Await(static () => !ConfirmDialogManager.Instance.HaveCurrentMessage, "the end of the question");
         LeaveThroughResults(duel);
     }
 

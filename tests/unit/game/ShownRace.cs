@@ -17,20 +17,21 @@ internal static class ShownRace
         var display = (UIKivoHUD)player.View!.RaceHud!.SpecializedHud!;
         display.PositionPanel.UpdatePositionPanel(refresh: true);
         LiveRanking ranking = race.Ranking!;
-        float clock = player.Progression!.EffectiveTotalTimeInSeconds;
+        Racer first = Find(1);
         UIPositionPanelItem[] rows = [.. display.PositionPanel.GetComponentsInChildren<UIPositionPanelItem>()];
         Assert.Equal(Math.Min(race.RacersCount, 6), rows.Length);
         Assert.Single(rows, row => int.Parse(row._rankText!.Text) == ranking.PlayerRank);
         foreach (UIPositionPanelItem row in rows)
         {
-            Racer racer = race.Racers.Single(racer => racer.Actor == ranking.SortedActors[int.Parse(row._rankText!.Text) - 1]);
+            Racer racer = Find(int.Parse(row._rankText!.Text));
             Assert.Equal(racer.Pilot!.Tag, row._tagText!.Text);
-            float gap = (ranking.SortedActors[0].RacingLineDistance - racer.Actor!.RacingLineDistance) / KivoConstants.METER_TO_SECONDS;
-            Assert.Equal(racer.Actor == ranking.SortedActors[0] ? clock : gap, Read(row._chronoText!), Precision);
+            float gap = HasFinished(first) ? GetTime(racer) - GetTime(first)
+                : (first.Actor!.RacingLineDistance - racer.Actor!.RacingLineDistance) / KivoConstants.METER_TO_SECONDS;
+            Assert.Equal(racer == first ? GetTime(first) : gap, Read(row._chronoText!), Precision);
         }
 
         int laps = race.RaceModeSettings!.LapCount;
-        Assert.EndsWith($" {Math.Min(player.Progression.CurrentLap + 1, laps)}/{laps}", display.LapCounterWidget!._lapText.Label!.Text);
+        Assert.EndsWith($" {Math.Min(player.Progression!.CurrentLap + 1, laps)}/{laps}", display.LapCounterWidget!._lapText.Label!.Text);
         for (int i = 0; i < display.SectorPanel._sectors.Count; i++)
         {
             UIKivoSectorPanelItem sector = display.SectorPanel._sectors[i];
@@ -40,6 +41,10 @@ internal static class ShownRace
                 Assert.Equal(player.Progression.ComputeLapTime(player.Progression.TotalTimeInSeconds) - player.Progression.LastCheckpointTime, sector.PlayerChrono, 0.05f);
             else Assert.Equal(player.Progression.GetSectorById(i)!.SectorTime, Read(sector._playerChronoText), Precision);
         }
+
+        Racer Find(int place) => race.Racers.Single(racer => racer.Actor == ranking.SortedActors[place - 1]);
+        bool HasFinished(Racer racer) => racer.Progression!.FinishLineCrossTime > 0f;
+        float GetTime(Racer racer) => HasFinished(racer) ? racer.Progression!.FinishLineCrossTime : player.Progression!.EffectiveTotalTimeInSeconds;
     }
 
     /// <summary>Seconds.</summary>

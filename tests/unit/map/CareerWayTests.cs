@@ -69,7 +69,7 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitRaceMenu();
         // What it brings is told, and nothing else.
         UIRewardItem promise = Assert.Single(Map.ChooseRaceMenu!._racePanel.SceneObject.GetComponentsInChildren<UIRewardItem>());
-        Assert.Contains("420", promise.RewardGroups[0].Text!.Text);
+        Assert.Contains("185", promise.RewardGroups[0].Text!.Text);
         InputDriver.Tap(Key.Escape);
         AwaitTop<MenuContextChampionship>();
         InputDriver.Tap(Key.Escape);
@@ -678,6 +678,8 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Derby);
         var race = (IRaceMode)Manager.CurrentGameMode!;
         Assert.Equal((today.UniqueID, RaceData.RaceModeModifier.DailyEvent), (race.EventId, race.RaceModeData!.Modifier));
+        Assert.Equal(Database.DatabaseManager.Instance.GetCatalog<RaceSettings.RaceSettingsCatalog>()!.Description!.GetRandomOpponentProfileFilteredByRarity(today.Rarity, today.Seed)!.DerbyAiSetup,
+            race.SelectAiSetup());
         Await(() => race.IsRaceStarted, "the start");
 
         clock.Ahead = TimeSpan.FromMinutes(8);
@@ -694,13 +696,13 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.True(today.Complete);
 
         static int[] ListToday() => [.. Map.MapInfoList.Where(static place => place.Type == MapInfo.MapInfoType.DailyEvent).Select(static place => place.UniqueID)];
+    }
 
-        static void OpenToday()
-        {
-            Click(Map.ShortcutsMenu!._buttonDailyEvent);
-            Await(static () => Top is MenuContextDailyEvent && Map.ChooseRaceMenu!.IsEnabled() && Map.ChooseRaceMenu.ButtonGo.SceneObject.ActiveInHierarchy, "the event");
-            StepFrames(60);
-        }
+    private static void OpenToday()
+    {
+        Click(Map.ShortcutsMenu!._buttonDailyEvent);
+        Await(static () => Top is MenuContextDailyEvent && Map.ChooseRaceMenu!.IsEnabled() && Map.ChooseRaceMenu.ButtonGo.SceneObject.ActiveInHierarchy, "the event");
+        StepFrames(60);
     }
 
     /// <summary>The services answer so late that he drives again. The board gets the time at the line, behind which the clock runs on.</summary>
@@ -724,6 +726,7 @@ public sealed class CareerWayTests : ShippedGameTest
         HttpMessageHandler line = WebTransfer.DefaultHandler;
         SlowServices former = new(line, QuorServer.Actions.GetInstantRewards), last = new(line, QuorServer.Actions.GetInstantRewards);
         Finish(former);
+        Assert.Equal(95_000, KivoPlayerStats.GetTrackRecords(race.GetRace()!.TrackUID)!.LapTimeMS);
         race.OnRetry();
         Await(static () => !Find()._pay.SceneObject.ActiveInHierarchy, "another race");
         former.Answer.SetResult();
@@ -740,6 +743,7 @@ public sealed class CareerWayTests : ShippedGameTest
             Await(() => race is { IsRaceStarted: true, RaceTime: > 0.5f }, "the start");
             race.MainRacer!.Actor!.SetRaceTimeFromDynamicsTime();
             typeof(RacerProgression).GetProperty(nameof(RacerProgression.FinishLineCrossTime))!.SetValue(race.MainRacer.Progression, AtTheLine);
+            typeof(RacerProgression).GetProperty(nameof(RacerProgression.BestLapTime))!.SetValue(race.MainRacer.Progression, 95f);
             IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
             ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
             race.Sequencer!.PushSequence(finish);
@@ -828,6 +832,35 @@ public sealed class CareerWayTests : ShippedGameTest
         // Whoever asks what is open ends weeks and seasons, and then nothing counts for them any more.
         Assert.Equal([QuorServer.Actions.CompleteDailyEvent, QuorServer.Actions.GetAvailableEventsAction],
             line.Asked.Where(static question => question is QuorServer.Actions.CompleteDailyEvent or QuorServer.Actions.GetAvailableEventsAction));
+    }
+
+    /// <summary>The line was broken at the finish, and works again when the player comes back to an event that seems not to be won.</summary>
+    [Fact]
+    public void AWinOfTheDayIsToldBeforeAnotherTry()
+    {
+        var clock = new MovedClock();
+        Time = clock;
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        SeeWholeMap();
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        OpenToday();
+        var today = (DailyEventSolo)Map.ChooseRaceMenu!.CurrentEvent!;
+        bool? isStarted = null;
+        FlashEventTools.FreeTry(today, success => isStarted = success);
+        Await(() => isStarted == true, "the try");
+        UnheardRuns.KeepWin(today.UniqueID);
+        clock.Ahead = TimeSpan.FromMinutes(40);
+        ZorvikTime.Instance._InitializeReference(clock.GetUtcNow().UtcDateTime);
+        var line = new SlowServices(WebTransfer.DefaultHandler);
+        line.Answer.SetResult();
+        WebTransfer.DefaultHandler = line;
+        Click(Map.ChooseRaceMenu.ButtonGo);
+        Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "what he has won");
+        Assert.Equal((true, false, DunvikGameModes.Map), (today.Complete, UnheardRuns.HasAny, Manager.CurrentGameModeType));
+        Assert.DoesNotContain(QuorServer.Actions.StartDailyEvent, line.Asked);
     }
 
     /// <summary>Begins at noon, so that a test never ends on another day.</summary>

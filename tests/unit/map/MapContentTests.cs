@@ -4,6 +4,7 @@ using Zorvik.Assets.Series;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Catalogs;
 using Zorvik.Common;
+using Zorvik.Network;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Tests.WorldMap;
@@ -108,5 +109,21 @@ public sealed class MapContentTests : GameTest
         }
         Assert.Equal([1f, 0.4f, 0.8f], [_map.RewardConfiguration.GetRaceBonusRatioByRewindUsed(0), _map.RewardConfiguration.GetRaceBonusRatioByRewindUsed(3),
             _map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(4f)]);
+    }
+
+    /// <summary>Races that were won before are the easiest to win again.</summary>
+    [Fact]
+    public void NothingIsPaidBetterThanWhatIsHarder()
+    {
+        var rules = (CareerRules)CareerServiceRules.BuildRules();
+        DuelRules duels = DuelRecords.Build();
+        const int laps = 2, sectors = 3;
+        float slowest = SeriesCircuits.All.Where(static circuit => circuit.League >= 8).Max(static circuit => circuit.LapRecord) * laps;
+        Assert.All(rules.Daily.Rarities, rarity => Assert.All(rules.Daily.Races, race => Assert.True(rarity.Reward.ResourcePoints >= Again(rules.Races[race].BestSeconds), $"{rarity.Name} {race}")));
+        Assert.All(duels.Leagues, league => Assert.True(
+            (duels.DuelConfiguration.ResourcePointsPerSector * sectors + league.DuelGoodRaceSafenessResourcePointsBonus) * league.RewardMultiplier >= Again(slowest), $"{league.MinCupsPoints}"));
+        Assert.InRange(duels.BoostPercentage, 0f, 1f);
+
+        float Again(float seconds) => rules.Race.ResourcePoints * seconds / 60f;
     }
 }

@@ -117,6 +117,7 @@ public sealed class RewindTests : GameTest
         panel._slider = Part<Slider>(root);
         (panel._validateButton, panel._cancelButton) = (Part<Button>(root), Part<Button>(root));
         panel._fastRewindButton = panel._fastForwardButton = panel._defaultButton = panel._cancelButton;
+        panel._defaultLook = Part<CanvasGroup>(root);
         panel._sliderHandle = Part<Image>(root);
         (panel._sliderLeftSprite, panel._sliderCenterSprite, panel._sliderRightSprite) = (MakeSprite(), MakeSprite(), MakeSprite());
         panel._panelRewindButton = (UiRect)panel._cancelButton.Transform;

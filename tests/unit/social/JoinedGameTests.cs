@@ -26,6 +26,8 @@ public sealed class JoinedGameTests : ShippedGameTest
         Preferences.SetText(LanguageManager.LANGUAGE_KEY, "ger");
         Preferences.SetText("Controls.Horn", "H");
         Preferences.SetFloat(PreferencesProfile.MusicVolumeStoredPrefKey, 0.25f);
+        Preferences.SetText("GivenNickname", "ADA L");
+        Preferences.SetText("GivenShortName", "ADA");
         Preferences.SetInt("ClubMember", 1);
         KeyStore.Set("ClubCode", "ABCDEFGHJKLM");
         GameLoop.Stop();
@@ -48,6 +50,7 @@ public sealed class JoinedGameTests : ShippedGameTest
         Assert.True(AreNewsOpen() != (FindQuestion() is not null), "the question for his name lies over the news");
         for (int i = 0; i < 10 && FindQuestion() is null; i++) OneDevice.Tap(Key.Return);
         Tuto_ProfilePanel panel = FindQuestion()!;
+        Assert.Equal(("ADA L", "ADA"), (panel._nicknameInputField.Text, panel._shortnameInputField.Text));
         panel._nicknameInputField.Text = "GUEST ONE";
         panel.OnSubmit();
         Await(static () => KivoPlayerProfile.Current!.Nickname == "GUEST ONE", "his name");

@@ -109,6 +109,32 @@ public sealed class RaceProgressTests : EngineTest
         }
     }
 
+    /// <summary>Another player's car is placed while it is turned round, or so many metres beside the road.</summary>
+    [Theory]
+    [InlineData(true, 0f)]
+    [InlineData(false, 25f)]
+    public void WhoIsPlacedDuringARaceStaysOnItsLine(bool looksBack, float side)
+    {
+        foreach (bool against in (ReadOnlySpan<bool>)[false, true])
+        {
+            Race(from: -20f, laps: 5, against);
+            _cart.IsControlledRemotely = true;
+            Drive(150f);
+            _way += 40f;
+            Vector3 point = Lines.OvalPoint(Straight, _radius, _way * _side);
+            Vector3 ahead = (Lines.OvalPoint(Straight, _radius, (_way + 0.1f) * _side) - point).Normalized;
+            _cart.SetTransform(point + Vector3.Cross(Vector3.Up, ahead) * side, Quaternion.LookRotation(looksBack ? -ahead : ahead),
+                Vector3.Zero);
+            _cart.TryRaiseEvent(EventType.BackOnTrack, true);
+            Drive(50f, side, looksBack);
+            Assert.InRange(_analyzer.MainDistance - _way, -5f, 5f);
+            Drive(Lap);
+            Assert.InRange(_analyzer.MainDistance - _way, -5f, 5f);
+            Assert.Equal(1, _analyzer.RaceLapIndex);
+            EngineObject.DestroyNow(_cart.SceneObject);
+        }
+    }
+
     // Weaving from side to side, thrown back in time and restarted on the way.
     [Theory]
     [InlineData(false)]

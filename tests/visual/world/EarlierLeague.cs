@@ -6,7 +6,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>What the league of the world map tells of a season and of a competition. LEAGUE_STEP begins with "contest", "result", "season", "up", "prize", "down" or "legend"; "board" shows the player among his neighbours in the league, "pieces" where they meet the best, who come as a piece of their own, "wait" the moment before, "days" its competitions, and "times" one of them.</summary>
+/// <summary>What the league of the world map tells of a season and of a competition. LEAGUE_STEP begins with "contest", "result", "season", "up", "prize", "down" or "legend"; "new" shows the league before he takes part, "board" the player among his neighbours in the league, "pieces" where they meet the best, who come as a piece of their own, "wait" the moment before, "days" its competitions, and "times" one of them.</summary>
 public sealed class EarlierLeague : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("LEAGUE_STEP") ?? "result";
@@ -36,14 +36,14 @@ public sealed class EarlierLeague : VisualScene
             while (!IsOpen<Zorvik.Common.MainMenu.MainMenu>()) yield return null;
             if (_step == "contest")
                 GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer().Rewards.Add(LeagueResults.EndCompetition(Assets.Series.SeriesIds.MapContests, isLocal: true));
-            if (_step is "board" or "pieces" or "wait" or "days" or "times") WholeGame.OpenWholeMap();
+            if (_step is "new" or "board" or "pieces" or "wait" or "days" or "times") WholeGame.OpenWholeMap();
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
             while (!IsOpen<Map.Map>()) yield return null;
             yield return new WaitSeconds(2f);
             _isReady = _step == "contest";
             if (_isReady) yield break;
             LeagueManager league = LeagueManager.Instance;
-            if (_step is "board" or "pieces" or "wait" or "days" or "times")
+            if (_step is "new" or "board" or "pieces" or "wait" or "days" or "times")
             {
                 yield return ShowBoard(league);
                 _isReady = true;
@@ -68,6 +68,11 @@ public sealed class EarlierLeague : VisualScene
         {
             league.DisplayLeagueMenu();
             while (league.LeagueMenu is null) yield return null;
+            if (_step == "new")
+            {
+                yield return new WaitSeconds(3f);
+                yield break;
+            }
             league.ActivateLeague();
             yield return new WaitSeconds(2f);
             league.DisplayLeagueMenu();

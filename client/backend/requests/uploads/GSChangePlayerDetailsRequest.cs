@@ -34,6 +34,7 @@ public sealed class GSChangePlayerDetailsRequest(KivoPlayerProfile player, strin
         (_player.Nickname, _player.ShortName, _player.Number, _player.Helmet) = (_nickname, _shortName, _number, _helmet);
         _player.FlagCountryCode = _flagCountryCode;
         (_player.GamerTagBannerUID, _player.GamerTagBadgeUID) = (_gamertagBannerUID, _gamertagBadgeUID);
+        PersonalSettings.NoteName(_player);
         _callback.Alive?.Invoke(true);
     }
 

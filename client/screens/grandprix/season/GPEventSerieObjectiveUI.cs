@@ -68,9 +68,13 @@ public sealed class GPEventSerieObjectiveUI : Component
     {
         if (profile?.HasScored() != true) return;
         float best = profile.GetBestScore();
-        _serieObjectiveBestScoreText.Text = best == None ? "" : Format(type, best, truncMinutes: false);
+        _serieObjectiveBestScoreText.Text = best == None ? "" : $"{Format(type, best, truncMinutes: false)}{(type == KivoEventObjectiveType.Rank ? NameSession(profile, best) : "")}";
         _serieObjectiveBestScoreText.Color = profile.Completed ? _completedColor : _onGoingColor;
     }
+
+    /// <summary>A race has two, and the better one may not be the last.</summary>
+    private static string NameSession(GPEventSerieProfile profile, float best) =>
+        $" <size=30>{LocalizationTools.GetText(profile.SessionProfiles.FindIndex(session => session.BestScore == best) == 0 ? "GP_SESSION_RACE_START" : "GP_SESSION_RACE_END")}</size>";
 
     private static string Format(KivoEventObjectiveType type, float value, bool truncMinutes) => type switch
     {

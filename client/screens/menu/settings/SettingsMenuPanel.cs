@@ -23,6 +23,9 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     [Authored] internal SceneObject[] _panels = [];
     [Authored] internal UIElementSwapableColor[] _buttons = [];
 
+    /// <summary>Leads to the club from each page, for whoever plays with others on one host; and what is selected there.</summary>
+    [Authored] internal Button _clubLink = null!, _club = null!;
+
     private SettingsMenuCategory _lastPanel;
 
     public UIMainMenu MainMenu => _mainMenu;
@@ -48,6 +51,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     {
         if (SceneObject.ActiveSelf) return;
         base.Show();
+        _clubLink.SceneObject.SetActive(global::Social.Club.Invitation is not null);
         ShowPanel(_lastPanel);
         // The menu notes what is selected while that is still there.
         if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new SettingsMenuContext(this, _mainMenu.MenuContext));
@@ -89,6 +93,12 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     public void ShowAssistPanel() => ShowPanel(SettingsMenuCategory.AssistTab);
     public void ShowPreferencesPanel() => ShowPanel(SettingsMenuCategory.PreferencesTab);
     public void ShowLanguagePanel() => ShowPanel(SettingsMenuCategory.LanguageTab);
+
+    public void ShowClub()
+    {
+        ShowPanel(SettingsMenuCategory.PreferencesTab);
+        SetCurrentSelectable(_club.SceneObject);
+    }
 
     public void ShowHelpShift()
     {

@@ -22,6 +22,9 @@ public sealed class DerbyModeUI : IRaceModeUI
     [Authored] internal List<Image> _stars = [];
     [Authored] internal Sprite _star = null!, _noStar = null!;
     [Authored] internal SceneObject _starHint = null!;
+
+    /// <summary>For who has lost an event of the day.</summary>
+    [Authored] internal SceneObject _winHint = null!;
     [Authored] internal RunPay _runPay = null!;
     [Authored] internal FocusKeeper _focus = null!;
 
@@ -97,6 +100,7 @@ public sealed class DerbyModeUI : IRaceModeUI
         foreach (Button button in (ReadOnlySpan<Button>)[_continue, _quit]) button.SceneObject.SetActive(isShared);
         _back.SceneObject.SetActive(!isShared);
         ShowStars(isComplete && !isShared && MapElementCatalog.Current?.IsChampionshipSolo(race.EventId) == true, race.Ranking?.PlayerRank ?? 0);
+        _winHint.SetActive(race.RaceModeData?.Event is DailyEventSolo { Complete: false } && race.Ranking?.PlayerRank != 1);
         // The first button that shows.
         _focus._main = _again.Transform.Parent!.GetComponentInChildren<Button>()!;
     }

@@ -12,7 +12,6 @@ public enum HUDMessageType
     ManualGears = 5,
     AutomaticGears = 6,
     RivalOut = 7,
-    RivalLeft = 8,
 }
 
 /// <summary>What one kind of message says, and in which colours.</summary>

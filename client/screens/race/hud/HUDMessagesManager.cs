@@ -153,12 +153,12 @@ public sealed class HUDMessagesManager : Component
         TellOfRival();
     }
 
-    /// <summary>Once. A sound car is driven on without him.</summary>
+    /// <summary>Once. His car may drive on without him.</summary>
     private void TellOfRival()
     {
         if (_duel is not { DuelRewards.OpponentChronoTicks: < 0 } duel) return;
         duel.DuelResultsUpdated -= TellOfRival;
-        ShowMessage(duel.RivalRacer?.Actor is { HasDynamics: true, Dynamics.IsBrakingControlForced: false } ? HUDMessageType.RivalLeft : HUDMessageType.RivalOut);
+        ShowMessage(HUDMessageType.RivalOut);
     }
 
     private void IgnoreRace()

@@ -1,3 +1,4 @@
+using Zorvik.Localization;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
@@ -68,13 +69,14 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
     {
         if (RaceMode is not { MainRacer: { Actor: { } player } racer } || Ranking is null || _positionPanelItems.Count < 2) return;
         Racer? rival = RaceMode.RivalRacer;
-        bool leads = rival?.Actor is not { } other || player.RaceRanking < other.RaceRanking;
+        bool isRivalOut = RaceMode is DuelRaceMode { DuelRewards.OpponentChronoTicks: < 0 };
+        bool leads = isRivalOut || rival?.Actor is not { } other || player.RaceRanking < other.RaceRanking;
         UIPositionPanelItem own = _positionPanelItems[leads ? 0 : 1], others = _positionPanelItems[leads ? 1 : 0];
         others.SetShown(rival is not null);
-        UpdateRankingItem(own, racer, player.RaceRanking, rival?.Actor?.RacingLineDistance ?? player.RacingLineDistance, fullTime: rival is null,
-            hasTime: !_isLocked);
-        if (rival?.Actor is { } second)
-            UpdateRankingItem(others, rival, second.RaceRanking, player.RacingLineDistance, fullTime: false, _rivalPenaltyOngoing, hasTime: false);
+        UpdateRankingItem(own, racer, player.RaceRanking, rival ?? racer, hasTime: !_isLocked && !isRivalOut);
+        if (rival?.Actor is not { } second) return;
+        UpdateRankingItem(others, rival, second.RaceRanking, racer, _rivalPenaltyOngoing, hasTime: false);
+        if (isRivalOut) others.ShowOut(LocalizationTools.GetText("DUEL_END_OUT"));
     }
 
     protected override bool ShowsGamertag(Racer racer) => true;

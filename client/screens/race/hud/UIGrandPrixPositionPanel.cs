@@ -80,14 +80,13 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
 
     private void FillRows(IReadOnlyList<Actor> order, int firstOfBattle)
     {
-        int reference = Math.Clamp(GetIndexRaceTime(), 0, order.Count - 1);
-        float distance = order[reference].RacingLineDistance;
+        if (!_actorsRacers.TryGetValue(order[Math.Clamp(GetIndexRaceTime(), 0, order.Count - 1)], out Racer? reference)) return;
         for (int row = 0; row < _positionPanelItems.Count; row++)
         {
             int index = row < _podiumSize ? row : firstOfBattle + row - _podiumSize;
-            bool isRacing = index < order.Count && _actorsRacers.ContainsKey(order[index]);
-            _positionPanelItems[row].SetShown(isRacing);
-            if (isRacing) UpdateRankingItem(_positionPanelItems[row], _actorsRacers[order[index]], index + 1, distance, fullTime: index == reference);
+            Racer? racer = index < order.Count ? _actorsRacers.GetValueOrDefault(order[index]) : null;
+            _positionPanelItems[row].SetShown(racer is not null);
+            if (racer is not null) UpdateRankingItem(_positionPanelItems[row], racer, index + 1, reference);
         }
     }
 

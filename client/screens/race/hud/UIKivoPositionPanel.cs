@@ -64,25 +64,33 @@ public abstract class UIKivoPositionPanel : Component
         else Logger.LogError(GetType().Name, $"Flag for country code {countryCode} not found in flags database.");
     }
 
-    /// <param name="bestRacingLineDist">On the racing line, in metres: gaps are counted from there.</param>
-    /// <param name="fullTime">The race's clock stands in place of the gap.</param>
-    protected void UpdateRankingItem(UIPositionPanelItem item, Racer racer, int rank, float bestRacingLineDist, bool fullTime, bool ongoingPenalty = false,
-        bool hasTime = true)
+    /// <param name="reference">Gaps are counted from him. He himself has the race's clock.</param>
+    protected void UpdateRankingItem(UIPositionPanelItem item, Racer racer, int rank, Racer reference, bool ongoingPenalty = false, bool hasTime = true)
     {
         (Color color, string tag) = racer.Pilot is { } pilot ? (pilot.TeamColor, pilot.Tag) : (Color.White, "");
         item.SetGamertag(racer.Pilot, ShowsGamertag(racer));
         item.SetHero(racer == RaceMode!.MainRacer);
         if (!hasTime) item.UpdateItem(rank, color, tag, default(ReadOnlySpan<char>), ongoingPenalty);
-        else if (fullTime)
+        else if (racer == reference)
         {
-            FormatClock(GetLapTime());
+            FormatClock(GetTime(racer));
             item.UpdateItem(rank, color, tag, _fullChronoStr, ongoingPenalty);
         }
-        else item.UpdateItem(rank, color, tag, (bestRacingLineDist - racer.Actor!.RacingLineDistance) / KivoConstants.METER_TO_SECONDS, ongoingPenalty);
+        else item.UpdateItem(rank, color, tag, GetGap(racer, reference), ongoingPenalty);
     }
 
     /// <summary>In a field the player's own says enough.</summary>
     protected virtual bool ShowsGamertag(Racer racer) => racer == RaceMode!.MainRacer;
+
+    /// <summary>Seconds behind: by the way between both cars, until one has finished.</summary>
+    private float GetGap(Racer racer, Racer reference) => HasFinished(racer) || HasFinished(reference)
+        ? (float)(GetTime(racer) - GetTime(reference)).TotalSeconds
+        : (reference.Actor!.RacingLineDistance - racer.Actor!.RacingLineDistance) / KivoConstants.METER_TO_SECONDS;
+
+    /// <summary>The race's clock stands still for whoever has finished.</summary>
+    private TimeSpan GetTime(Racer racer) => HasFinished(racer) ? racer.Progression!.FinalTime : GetLapTime();
+
+    private static bool HasFinished(Racer racer) => racer.Progression is { FinishLineCrossTime: > 0f };
 
     private void FormatClock(TimeSpan time) => _noAlloc.FormatTimeCounterDot(_fullChronoStr, time, 0, 3, 6);
 

@@ -48,6 +48,16 @@ public sealed class UIPositionPanelItem : Component
         ShowPenalty(ongoingPenalty);
     }
 
+    /// <summary>Whoever is out has neither place nor time, though his car may drive on.</summary>
+    public void ShowOut(string text)
+    {
+        _rankText?.SetText("".AsSpan());
+        if (_chronoBackground is not null) _chronoBackground.Color = _gapLoseColor;
+        if (_chronoText is not null) _chronoText.Color = _textLightColor;
+        _chronoText?.SetText(text.AsSpan());
+        ShowPenalty(false);
+    }
+
     /// <summary>A ground of its own, for a gap that counts.</summary>
     public void HighlightChrono(bool highlight)
     {

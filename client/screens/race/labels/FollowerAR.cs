@@ -15,6 +15,9 @@ public class FollowerAR : IOpponentAR, IFollowerAR
     [Authored] internal float _maxTranslation = 200f, _maxTranslationDualPlayers = 100f;
     [Authored] internal UiRect _hotspot = null!;
 
+    /// <summary>How far below the middle of the view it hangs, as a share of half its height: below the player's car, and over its nose for who sits in it.</summary>
+    [Authored] internal float _depth = 0.8f, _depthFromWithin = 0.34f;
+
     /// <summary>Metres behind the player: up to the first it is quite clear, from the second on it isn't seen.</summary>
     [Authored] internal float _startFadeDistance = 50f, _endFadeDistance = 100f;
 
@@ -39,7 +42,8 @@ public class FollowerAR : IOpponentAR, IFollowerAR
     {
         base.Init(renderView);
         if (renderView is null) return;
-        foreach (Racer racer in RaceMode?.Racers ?? [])
+        // Only the camera that looks now is awake.
+        foreach (Racer racer in renderView.Racer?.RaceMode?.Racers ?? [])
             if (racer != renderView.Racer && racer.Actor is { } car) _nicknames[car] = Label.WithoutTags(RetrieveNickname(car));
         SceneObject.SetLayerRecursively(renderView.SplitLayer);
         foreach (Camera camera in GetComponentsInChildren<Camera>(includeInactive: true)) renderView.SetupViewportAndMask(camera);
@@ -68,6 +72,7 @@ public class FollowerAR : IOpponentAR, IFollowerAR
         if (Follower is not { } follower) return;
         float gap = Gap;
         UpdateDistanceText(gap);
+        PlaceInView();
         if (FadeState == State.Enabled && gap >= _startFadeDistance && gap <= _endFadeDistance) SetAlpha(ComputeAlpha(gap));
         MoveArrow(player.RacingLineLateralCoefficient, follower.RacingLineLateralCoefficient);
         SetRank(follower.RaceRanking);
@@ -77,6 +82,15 @@ public class FollowerAR : IOpponentAR, IFollowerAR
     {
         base.OnDestroy();
         _lateralTranslationFilter.Destroy();
+    }
+
+    /// <summary>Faster cars are seen with a wider view.</summary>
+    private void PlaceInView()
+    {
+        if (_group is not { } sign || Transform.Parent?.GetComponent<Camera>() is not { } eye) return;
+        Vector3 place = sign.Transform.LocalPosition;
+        float depth = RenderView?.CameraType is RaceModeCameraType.Cockpit or RaceModeCameraType.Internal ? _depthFromWithin : _depth;
+        sign.Transform.LocalPosition = place with { Y = -depth * place.Z * MathF.Tan(eye.FieldOfView * 0.5f * Maths.ToRadians) };
     }
 
     private float ComputeAlpha(float gap) => Maths.Clamp01((gap - _endFadeDistance) / (_startFadeDistance - _endFadeDistance));

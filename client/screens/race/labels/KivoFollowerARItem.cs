@@ -17,6 +17,9 @@ public sealed class KivoFollowerARItem : Component
     /// <summary>Half the width and height of the oval on which the markers lie around the middle of the view.</summary>
     [Authored] internal Vector2 _reach = new(640f, 420f);
 
+    /// <summary>Buttons lie to the right of this place and below it, seen from the middle of the view.</summary>
+    [Authored] internal Vector2 _buttons = new(float.MaxValue, float.MinValue);
+
     /// <summary>Reach while the player looks through the driver's eyes.</summary>
     [Authored] internal Vector2 _reachFromWithin = new(640f, 420f);
 
@@ -126,7 +129,9 @@ public sealed class KivoFollowerARItem : Component
         Vector2 direction = new(way.X / length, way.Z / length);
         Vector2 reach = _manager.IsSeenFromWithin ? _reachFromWithin : _reach;
         // Whoever has just drawn level or gone by stays beside the player until the next choice.
-        ((UiRect)Transform).AnchoredPosition = new Vector2(direction.X * reach.X, MathF.Min(0f, direction.Y * reach.Y));
+        Vector2 place = new(direction.X * reach.X, MathF.Min(0f, direction.Y * reach.Y));
+        if (place.X > _buttons.X && place.Y < _buttons.Y) place = new Vector2(_buttons.X, -reach.Y);
+        ((UiRect)Transform).AnchoredPosition = place;
         _arrowImage.Transform.LocalEulerAngles = new Vector3(0f, 0f, MathF.Atan2(direction.Y, direction.X) * Maths.ToDegrees);
     }
 

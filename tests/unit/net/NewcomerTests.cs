@@ -1,0 +1,51 @@
+using System.Net;
+using Zorvik.Network;
+using Zorvik.Servers;
+
+namespace Zorvik.Tests.Net;
+
+/// <summary>Nobody fills a host's disk with accounts, and nobody loses the one with which he plays.</summary>
+public sealed class NewcomerTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("kivo-newcomers-").FullName;
+    private readonly Clock _clock = new();
+
+    private sealed class Clock : TimeProvider
+    {
+        public TimeSpan Passed { get; set; }
+
+        public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UnixEpoch.AddYears(50) + Passed;
+        public override long GetTimestamp() => Passed.Ticks;
+    }
+
+    [Fact]
+    public void AnAddressMakesSoManyAccountsInAnHour()
+    {
+        var newcomers = new Newcomers(_clock);
+        Assert.InRange(Enumerable.Range(0, 1000).Count(_ => MayCome("10.0.0.7")), 50, 100);
+        Assert.InRange(Enumerable.Range(0, 1000).Count(i => MayCome($"2001:db8:1:2::{i:x}")), 50, 100);
+        Assert.False(MayCome("::ffff:10.0.0.7"));
+        Assert.True(MayCome("10.0.0.8") && MayCome("::ffff:10.0.0.9") && MayCome("2001:db8:1:3::1"));
+        _clock.Passed = TimeSpan.FromHours(1);
+        Assert.True(MayCome("10.0.0.7"));
+
+        bool MayCome(string address) => newcomers.MayCome(IPAddress.Parse(address));
+    }
+
+    [Fact]
+    public void OnlyAccountsThatNobodyHasEverUsedGo()
+    {
+        using var database = new BackendDatabase(Path.Combine(_folder, "backend.db"));
+        var accounts = new Accounts(database, _clock);
+        foreach (string name in (string[])["player", "nobody"]) Assert.True(accounts.Register(name, name, "{}", out _));
+        Assert.Null(accounts.SignIn("player", "player", out _));
+        _clock.Passed = TimeSpan.FromDays(400);
+        Assert.True(accounts.Register("new", "new", "{}", out _));
+        accounts.ForgetUnused();
+        Assert.Equal([null, BackendProtocol.Unrecognised, null], ((string[])["player", "nobody", "new"]).Select(name => accounts.SignIn(name, name, out _)));
+    }
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+}
