@@ -59,9 +59,9 @@ internal sealed class NewsPictures : ContentPiece
         foreach ((float x, float size) in (ReadOnlySpan<(float, float)>)[(470f, 190f), (840f, 170f), (650f, 270f)])
         {
             float foot = 330f + size * 0.2f;
-            Area($"M{x} {foot - size} L{x - size * 0.8f} {foot} L{x + size * 0.1f} {foot + size * 0.08f} Z", 0x8E97AE);
-            Area($"M{x} {foot - size} L{x + size * 0.1f} {foot + size * 0.08f} L{x + size * 0.8f} {foot} Z", 0x6B7590);
-            Area($"M{x} {foot - size} L{x - size * 0.24f} {foot - size * 0.7f} L{x} {foot - size * 0.62f} L{x + size * 0.24f} {foot - size * 0.7f} Z", 0xF4F7FF);
+            Area(FormattableString.Invariant($"M{x} {foot - size} L{x - size * 0.8f} {foot} L{x + size * 0.1f} {foot + size * 0.08f} Z"), 0x8E97AE);
+            Area(FormattableString.Invariant($"M{x} {foot - size} L{x + size * 0.1f} {foot + size * 0.08f} L{x + size * 0.8f} {foot} Z"), 0x6B7590);
+            Area(FormattableString.Invariant($"M{x} {foot - size} L{x - size * 0.24f} {foot - size * 0.7f} L{x} {foot - size * 0.62f} L{x + size * 0.24f} {foot - size * 0.7f} Z"), 0xF4F7FF);
         }
         using SKPath road = SKPath.ParseSvgPathData("M290 470 C330 400 450 400 540 440 C640 485 760 400 900 400 C1030 400 1060 490 950 530 C820 575 650 500 520 545 C400 580 260 540 290 470 Z");
         using SKPaint asphalt = Picture.Stroke(Color.FromHex(0x2B3246), 26f), line = Picture.Stroke(Color.White, 4f);
@@ -77,9 +77,9 @@ internal sealed class NewsPictures : ContentPiece
             TextPictures.DrawAt(canvas, sign, x, y - 40f, 58f);
         }
 
-        void Area(FormattableString path, uint color)
+        void Area(string path, uint color)
         {
-            using SKPath shape = SKPath.ParseSvgPathData(FormattableString.Invariant(path));
+            using SKPath shape = SKPath.ParseSvgPathData(path);
             using SKPaint fill = Picture.Fill(Color.FromHex(color));
             canvas.DrawPath(shape, fill);
         }
