@@ -59,7 +59,7 @@ internal sealed class NewsPages : IStartManagers, IScreenTexts
                 _pages =
                 [
                     Page("NEWS_ISLAND", "NEWS_ISLAND_TEXT", NewsPictures.Island), Page("NEWS_BENCH", "NEWS_BENCH_TEXT", NewsPictures.Parts),
-                    Page("NEWS_PAY", "NEWS_PAY_TEXT", SeriesCircuits.All[2].Design.PicturePath), Page("NEWS_TOGETHER", "NEWS_TOGETHER_TEXT", NewsPictures.Pads),
+                    Page("NEWS_PAY", "NEWS_PAY_TEXT", SeriesCircuits.All[2].Design.PicturePath), Page("NEWS_TOGETHER", "NEWS_TOGETHER_TEXT", NewsPictures.Cars),
                 ],
             },
             .. LaterCircuits.All.Select(static circuit => new WhatsNewContainer { _uniqueId = circuit.TagName, _versionContainer = false, _pages = [Page(TitleOf(circuit), "NEWS_CIRCUIT_TEXT", circuit.PicturePath)] }),
