@@ -60,9 +60,8 @@ internal static class PartWindows
         window._contentText = dialog.Body.Says("R&D_HURRY").Localized();
         window._otherResearchText = UiKit.Fit(UiKit.Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold)).Sized(height: 44f).Says("R&D_HURRY_FIRST").SceneObject;
         window._pack = AddPack(dialog.Content);
-        dialog.Answer(window.OnBackButtonClicked).Says("COMMON_CANCEL");
-        ButtonClassic now = dialog.Answer(window.OnFastTrack, isMain: true).Sized(380f, UiStyle.ButtonHeight).Says("R&D_HURRY_BUTTON");
-        (window._fastTrackText, root._defaultSelectable) = (now.Localized(), now.SceneObject);
+        dialog.Answer(window.OnBackButtonClicked, isMain: true).Says("COMMON_CANCEL");
+        window._fastTrackText = dialog.Answer(window.OnFastTrack).Sized(380f, UiStyle.ButtonHeight).Says("R&D_HURRY_BUTTON").Localized();
         return window;
     }
 
@@ -79,8 +78,7 @@ internal static class PartWindows
         window._diffPIValue = UiKit.Text(change, new TypeStyle(UiStyle.Digits, 52f), "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 64f);
         window._upgradePreviewState = PartCards.Overview(before, showsProgress: false);
         window._postUpgradeState = PartCards.NewLevel(after);
-        dialog.Answer(window.OnCloseClicked).Says("COMMON_BACK");
-        End(window, root, dialog.Answer(window.OnUpgradeClicked, isMain: true), "R&D_UPGRADE");
+        End(window, dialog, window.OnCloseClicked, window.OnUpgradeClicked, "R&D_UPGRADE");
     }
 
     private static void AddRecycling(UiRect popups)
@@ -98,8 +96,7 @@ internal static class PartWindows
         window._conversionIcons = [UiKit.Text(value, UiStyle.Heading, TextIcon.RESOURCE_POINTS).Sized(60f, 64f)];
         window._postRecycleOverview = PartCards.Overview(after);
         (window._recycleText, window._recycleForFreeText) = (Text("R&D_RECYCLE"), Text("R&D_RECYCLE_FREE"));
-        dialog.Answer(window.OnCloseClicked).Says("COMMON_BACK");
-        End(window, root, dialog.Answer(window.OnRecycleClicked, isMain: true), "R&D_RECYCLE");
+        End(window, dialog, window.OnCloseClicked, window.OnRecycleClicked, "R&D_RECYCLE");
     }
 
     /// <summary>What is asked goes with the cards that it is about.</summary>
@@ -117,10 +114,12 @@ internal static class PartWindows
         return dialog;
     }
 
-    private static void End<T>(RnDPartPopup<T> window, PopupWidget root, ButtonClassic button, string text) where T : RnDPartPopup<T>
+    /// <summary>Nothing is paid or given away by a press too many.</summary>
+    private static void End<T>(RnDPartPopup<T> window, DialogFrame dialog, Action close, Action agree, string text) where T : RnDPartPopup<T>
     {
-        button.Sized(440f, UiStyle.ButtonHeight).Says(text);
-        (window._buttonText, window._button, root._defaultSelectable) = (button.Localized(), button.SceneObject, button.SceneObject);
+        dialog.Answer(close, isMain: true).Says("COMMON_BACK");
+        ButtonClassic button = dialog.Answer(agree).Sized(440f, UiStyle.ButtonHeight).Says(text);
+        (window._buttonText, window._button) = (button.Localized(), button.SceneObject);
     }
 
     /// <summary>How many parts, and how likely each rarity is.</summary>

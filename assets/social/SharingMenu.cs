@@ -3,7 +3,6 @@ using Zorvik.Assets.Screens;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
-using static MessageBoard.DialogButtonResult;
 
 namespace Zorvik.Assets.Social;
 
@@ -51,7 +50,7 @@ internal sealed class SharingMenu : ContentPiece, IScreenTexts
     ];
 
     public static IEnumerable<MessageBoardDialog> Questions => new[] { "KEEPLOCALSAVE", "IMPORTCLOUDSAVE", "DONTCONNECT" }.Select(static choice =>
-        Dialogs.Make($"SHARINGACCOUNT_{choice}", $"SHARINGACCOUNT_{choice}", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "SHARINGACCOUNT_TITLE"));
+        Dialogs.Ask($"SHARINGACCOUNT_{choice}", "COMMON_CONFIRM", "SHARINGACCOUNT_TITLE"));
 
     public override void Build(ContentOutput content) => content.Bundle(SharingAccountManager.MenuPath, Make().SceneObject);
 

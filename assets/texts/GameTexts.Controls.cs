@@ -9,6 +9,8 @@ internal static partial class GameTexts
         new("CONTROLS_KEYS", "Keyboard", "Clavier", "Tastatur", "Teclado", "Tastiera"),
         new("CONTROLS_GAMEPAD", "Gamepad", "Manette", "Gamepad", "Mando", "Gamepad"),
         new("CONTROLS_RESET", "Defaults", "Par défaut", "Standard", "Por defecto", "Predefiniti"),
+        new("CONTROLS_DEFAULT", "Go back to the usual keys and buttons?", "Revenir aux touches et boutons habituels ?",
+            "Zu den üblichen Tasten und Knöpfen zurückkehren?", "¿Volver a las teclas y botones habituales?", "Tornare ai tasti e ai pulsanti abituali?"),
         new("CONTROLS_HINT", "Choose a field to change it.", "Choisissez un champ pour le modifier.", "Wähle ein Feld, um es zu ändern.",
             "Elige un campo para cambiarlo.", "Scegli un campo per cambiarlo."),
         new("CONTROLS_PRESS_KEY", "Press the new key. Esc leaves it as it was.", "Appuyez sur la nouvelle touche. Échap pour annuler.",

@@ -161,7 +161,7 @@ internal sealed class LessonPanels : ContentPiece
         (panel._validInputFieldBackgroundColor, panel._invalidInputFieldBackgroundColor) = (UiStyle.Ink, UiStyle.Accent);
         (panel._interactableButtonTextColor, panel._nonInteractableButtonTextColor) = (UiStyle.Text, UiStyle.Quiet);
         UiRect errors = UiKit.Box(dialog.Content, "Errors").Sized(height: 40f);
-        (panel._fieldEmptyErrorMessage, panel._invalidFieldErrorMessage) = (Error(errors, "PROFILE_EMPTY"), Error(errors, "PROFILE_FORBIDDEN"));
+        (panel._fieldEmptyErrorMessage, panel._invalidFieldErrorMessage) = (Error(errors, "LESSON_NAME_EMPTY"), Error(errors, "PROFILE_FORBIDDEN"));
         ButtonClassic submit = dialog.Answer(panel.OnSubmit, isMain: true).Says("COMMON_NEXT");
         (panel._submitButton, panel._submitText) = (submit, submit.Words());
         return panel.SceneObject;

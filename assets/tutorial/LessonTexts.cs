@@ -55,6 +55,7 @@ internal sealed class LessonTexts : IScreenTexts
             "Du weißt alles, was ein Fahrer braucht. Ab jetzt steht dir das ganze Spiel offen.", "Sabes todo lo que un piloto necesita. Desde ahora tienes el juego entero abierto.",
             "Sai tutto ciò che serve a un pilota. Da ora tutto il gioco è aperto."),
         new("LESSON_NAME", "What do they call you?", "Comment vous appelle-t-on ?", "Wie nennt man dich?", "¿Cómo te llaman?", "Come ti chiamano?"),
+        new("LESSON_NAME_EMPTY", "Write a name.", "Écrivez un nom.", "Schreib einen Namen.", "Escribe un nombre.", "Scrivi un nome."),
         new("LESSON_NAME_WHY", "Rivals read it beside your car and on every board.", "Vos rivaux le lisent à côté de votre voiture et sur chaque tableau.",
             "Rivalen lesen es neben deinem Wagen und auf jeder Tafel.", "Tus rivales lo leen junto a tu coche y en todas las tablas.",
             "I rivali lo leggono accanto alla tua auto e su ogni tabellone."),

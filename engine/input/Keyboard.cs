@@ -14,26 +14,36 @@ public static class Keyboard
 
     private static readonly ButtonStates _keys = new((int)Key.Menu + 1);
     private static readonly List<KeyStroke> _strokes = [];
-    private static bool _isTyping;
+    private static bool _isTyping, _awaitsText;
 
     public static bool AnyWentDown => _keys.AnyWentDown;
 
-    /// <summary>What was typed, in order. Text comes only while somebody types.</summary>
+    /// <summary>What was typed, in order. Text comes only while somebody types or awaits it.</summary>
     public static IReadOnlyList<KeyStroke> Strokes => _strokes;
 
     /// <summary>A text field has the keyboard: keys mean letters, and nobody may take them for controls.</summary>
-    public static unsafe bool IsTyping
+    public static bool IsTyping
     {
         get => _isTyping;
         set
         {
-            if (_isTyping == value) return;
             _isTyping = value;
-            if (!NativeWindow.IsOpen) return;
-            if (value) SDL_StartTextInput(NativeWindow.Handle);
-            else SDL_StopTextInput(NativeWindow.Handle);
+            HearText();
         }
     }
+
+    /// <summary>A text field is selected: keys are controls until the first letter comes.</summary>
+    public static bool AwaitsText
+    {
+        get => _awaitsText;
+        set
+        {
+            _awaitsText = value;
+            HearText();
+        }
+    }
+
+    private static bool HearsText => _isTyping || _awaitsText;
 
     public static bool IsHeld(Key key) => _keys.IsHeld((int)key);
     public static bool WentDown(Key key) => _keys.WentDown((int)key);
@@ -68,7 +78,7 @@ public static class Keyboard
                 _keys.Set(what.Code, false);
                 break;
             case InputKind.Text:
-                if (_isTyping) _strokes.Add(new KeyStroke(Key.None, what.Text!));
+                if (HearsText) _strokes.Add(new KeyStroke(Key.None, what.Text!));
                 break;
             case InputKind.FocusLost:
                 _keys.ReleaseAll();
@@ -80,6 +90,13 @@ public static class Keyboard
     {
         _keys.Reset();
         _strokes.Clear();
-        _isTyping = false;
+        _isTyping = _awaitsText = false;
+    }
+
+    private static unsafe void HearText()
+    {
+        if (!NativeWindow.IsOpen || HearsText == SDL_TextInputActive(NativeWindow.Handle)) return;
+        if (HearsText) SDL_StartTextInput(NativeWindow.Handle);
+        else SDL_StopTextInput(NativeWindow.Handle);
     }
 }

@@ -111,6 +111,9 @@ public class EngineEvent<T> : EngineEventBase
 {
     private Action<T>? _listeners;
 
+    /// <inheritdoc cref="EngineEvent.HasListeners"/>
+    public bool HasListeners => _stored.Count > 0 || _listeners is not null;
+
     public void AddListener(Action<T> listener) => _listeners += listener;
     public void RemoveListener(Action<T> listener) => _listeners -= listener;
 

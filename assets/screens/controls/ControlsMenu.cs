@@ -20,6 +20,8 @@ internal sealed class ControlsMenu : ContentPiece
         AddTables(menu, page.Left, page.Right);
         menu._hint = page.Hint("CONTROLS_HINT");
         page.Action(menu.ResetAll).Says("CONTROLS_RESET");
+        // A press on a field takes the next key away from what it does.
+        page.BeginAt(page.Back!);
         content.Bundle(Path, menu.SceneObject);
     }
 

@@ -41,6 +41,9 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
             "Wenn du das Spiel jetzt beendest, ist dieses Rennen verloren. Freunde spielen gerade bei dir: Auch für sie ist dann Schluss.",
             "Si sales del juego ahora, pierdes esta carrera. Tus amigos están jugando en tu partida: también terminará para ellos.",
             "Se esci dal gioco adesso, perdi questa gara. Alcuni amici stanno giocando nella tua partita: finirà anche per loro."),
+        new("QUIT_RECONNECTING", "The game goes on as soon as the connection is back.", "Le jeu continue dès que la connexion est rétablie.",
+            "Das Spiel geht weiter, sobald die Verbindung wieder steht.", "El juego sigue en cuanto vuelva la conexión.",
+            "Il gioco continua appena torna la connessione."),
         SameEverywhere("SOCIAL_ACTION_FACEBOOK", "%%facebookSocialAction%%"),
     ];
 
@@ -81,19 +84,18 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         Make("SWITCH_LEAGUE_CONNECTION", "SWITCH_LEAGUE_CONNECTION", _retry),
         Make("SWITCH_LEAGUE_ACCOUNT_CONNECTION", "SWITCH_LEAGUE_ACCOUNT_CONNECTION", _retry),
 
-        Make("RETURN_TITLE_SCREEN", "RETURN_TITLE_SCREEN", [(Cancel, "COMMON_CANCEL"), (Confirm, "PAUSE_MAIN_MENU")], "PAUSE_MAIN_MENU"),
-        .. new[] { "GIVE_UP_DUEL", "GIVE_UP_GRAND_PRIX", "GIVE_UP_TODAY", "GIVE_UP_SHARED" }
-            .Select(static name => Make(name, name, [(Cancel, "COMMON_CANCEL"), (Confirm, "PAUSE_GIVE_UP")], "PAUSE_GIVE_UP")),
-        .. new[] { "QUIT_RACE", "QUIT_HOSTEDRACE" }.Select(static name => Make(name, name, [(Cancel, "COMMON_CANCEL"), (Confirm, "COMMON_QUIT")], "QUIT_TITLE")),
+        Ask("RETURN_TITLE_SCREEN", "PAUSE_MAIN_MENU", "PAUSE_MAIN_MENU"),
+        .. new[] { "GIVE_UP_DUEL", "GIVE_UP_GRAND_PRIX", "GIVE_UP_TODAY", "GIVE_UP_SHARED" }.Select(static name => Ask(name, "PAUSE_GIVE_UP", "PAUSE_GIVE_UP")),
+        .. new[] { "QUIT_RACE", "QUIT_HOSTEDRACE", "QUIT_RECONNECTING" }.Select(static name => Ask(name, "COMMON_QUIT", "QUIT_TITLE")),
         Make("SOCIAL_HEADERDISCLAIMER", "SOCIAL_HEADERDISCLAIMER",
             [(Confirm, "SOCIAL_ACTION_FACEBOOK"), (Cancel, "COMMON_CANCEL")], "", BodyIcon.Info),
         Make("SOCIAL_CONNECTIONERROR", "SOCIAL_CONNECTIONERROR", (Confirm, "COMMON_CONFIRM")),
         Make("SOCIAL_DISCONNECTION", "SOCIAL_DISCONNECTION", (Confirm, "COMMON_CONFIRM")),
         Wait("NETWORKERROR_WAITINGINTERNET", (Other, "COMMON_QUIT")), Wait("NETWORKERROR_WAITINGHOST", (Other, "COMMON_QUIT")), Wait("NETWORKERROR_RECONNECTING", (Other, "COMMON_QUIT")), Wait("NETWORKERROR_WAITINGMESSAGE"),
-        Make("OPTION_AUDIO_DEFAULT", "OPTION_AUDIO_DEFAULT", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "PAUSE_PARAMETERS"),
-        Make("ASSISTANCES_DEFAULT", "ASSISTANCES_DEFAULT", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "OPTIONS_AIDS"),
+        Ask("OPTION_AUDIO_DEFAULT", "COMMON_CONFIRM", "PAUSE_PARAMETERS"), Ask("ASSISTANCES_DEFAULT", "COMMON_CONFIRM", "OPTIONS_AIDS"),
+        Ask("CONTROLS_DEFAULT", "COMMON_CONFIRM", "CONTROLS_TITLE"),
         .. PurchaseDialogs.All, .. GrandPrixPopups.Refusals, .. Social.ClubScreens.Questions, .. Social.SharingMenu.Questions, .. Social.FriendsScreens.Questions, .. WorldMap.MapTexts.Questions, WorldMap.MapTexts.Join, .. WorldMap.CarEventTexts.Questions, .. ArcadeDialogs.All,
-        Make("CARDEALER_SAMEVEHICLE", "CARDEALER_SAMEVEHICLE", [(Confirm, "CARDEALER_BUY"), (Cancel, "COMMON_CANCEL")], "PURCHASE_TITLE"),
+        Ask("CARDEALER_SAMEVEHICLE", "CARDEALER_BUY", "PURCHASE_TITLE"),
         Make("CARDEALER_OWNED", "CARDEALER_OWNED", [(Confirm, "COMMON_CONFIRM")], "PURCHASE_TITLE"),
         Make("CARDEALER_ZONELOCKED", "CARDEALER_ZONELOCKED", [(Confirm, "COMMON_CONFIRM")], "PURCHASE_TITLE"),
         new() { _dialogUID = "RND_DECKRESET", _localizedBody = new LocalizedString("RND_DECKRESET") },
@@ -112,7 +114,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         for (int i = 0; i < icons.Length; i++) content.Resource($"Kivo/Sprites/MessageBoard/BodyIcons/{_bodyIcons[i].Name}", icons[i]);
     }
 
-    private static GameText SameEverywhere(string name, string text) => new(name, text, text, text, text, text);
+    internal static GameText SameEverywhere(string name, string text) => new(name, text, text, text, text, text);
 
     private static SceneObject Board()
     {
@@ -157,6 +159,9 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         dialog._useLoadingIcon = true;
         return dialog;
     }
+
+    /// <summary>For what ends, pays or loses something: whoever presses once more than he meant stays where he is.</summary>
+    internal static MessageBoardDialog Ask(string name, string yes, string title) => Make(name, name, [(Cancel, "COMMON_CANCEL"), (Confirm, yes)], title);
 
     private static MessageBoardDialog Make(string name, string body, params (DialogButtonResult, string)[] buttons) =>
         Make(name, body, buttons, "NETWORKERROR_TITLE");

@@ -7,11 +7,11 @@ namespace Zorvik.Assets.Screens;
 /// <summary>What players are asked and told when they buy something.</summary>
 internal sealed class PurchaseDialogs : IScreenTexts
 {
-    private const string Title = "PURCHASE_TITLE", Yes = "COMMON_CONFIRM", No = "COMMON_CANCEL", Pay = "PURCHASE_PAY";
+    private const string Title = "PURCHASE_TITLE", Thing = "PURCHASE_THING", Yes = "COMMON_CONFIRM", Pay = "PURCHASE_PAY";
 
     public static MessageBoardDialog[] All =>
     [
-        Ask("PURCHASE_PREMIUMPAYMENT", Pay), Ask("PURCHASE_SOFTCONVERSION", Pay), Ask("PURCHASE_FASTTRACK", Pay),
+        Dialogs.Ask("PURCHASE_PREMIUMPAYMENT", Pay, Thing), Dialogs.Ask("PURCHASE_SOFTCONVERSION", Pay, Thing), Ask("PURCHASE_FASTTRACK", Pay),
         Ask("PURCHASE_CANCELRECREATIVEJOB", Yes), Ask("PURCHASE_OUTOFENGI_SINGLE", Yes), Ask("PURCHASE_OUTOFENGI_MULTIPLE", Yes),
         Ask("PURCHASE_WORKSHOPALREADYINUSE", Yes),
         Tell("PURCHASE_OUTOFPREMIUM"), Tell("PURCHASE_OUTOFRESOURCEPOINTS"), Tell("PURCHASE_OUTOFCURRENCIES"), Tell("PURCHASE_UNKNOWNERROR"),
@@ -25,6 +25,7 @@ internal sealed class PurchaseDialogs : IScreenTexts
         new("PURCHASE_OUTOFPREMIUM", "You don't have enough tickets.", "Vous n'avez pas assez de tickets.", "Du hast nicht genug Tickets.", "No tienes suficientes tickets.", "Non hai abbastanza ticket."),
         new("PURCHASE_OUTOFRESOURCEPOINTS", "You don't have enough research points.", "Vous n'avez pas assez de points de recherche.", "Du hast nicht genug Forschungspunkte.",
             "No tienes suficientes puntos de investigación.", "Non hai abbastanza punti ricerca."),
+        Dialogs.SameEverywhere("PURCHASE_THING", "%%thing%%"),
         new("PURCHASE_TITLE", "Purchase", "Achat", "Kauf", "Compra", "Acquisto"),
         new("PURCHASE_SOFTCONVERSION", "You are %%price%% short. Do you want to pay the rest with tickets?",
             "Il vous manque %%price%%. Voulez-vous payer le reste en tickets ?",
@@ -49,7 +50,7 @@ internal sealed class PurchaseDialogs : IScreenTexts
         new("PURCHASE_WAIT_SERVER", "Your purchase is on its way…", "Votre achat est en cours…", "Dein Kauf ist unterwegs …", "Tu compra está en camino…", "Il tuo acquisto è in arrivo…"),
     ];
 
-    private static MessageBoardDialog Ask(string name, string yes) => Dialogs.Make(name, name, [(Confirm, yes), (Cancel, No)], Title);
+    private static MessageBoardDialog Ask(string name, string yes) => Dialogs.Ask(name, yes, Title);
 
     private static MessageBoardDialog Tell(string name) => Dialogs.Make(name, name, [(Confirm, Yes)], Title);
 

@@ -102,10 +102,9 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         (popup._seasonPassGroup = pass.SceneObject).Name = "Pass";
         UiKit.Fit(UiKit.Text(pass, UiStyle.Small, "", UiStyle.Gold)).Sized(height: 64f, flexible: 1f).Says("GP_RETRY_PASS");
         UiKit.Button(pass, "").Sized(290f, 60f).Calls(popup.OnSeasonPassButtonClicked).Says("GP_RETRY_SEE_PASS");
-        popup._closeButton = dialog.Answer(popup.OnCloseButton).Says("COMMON_CANCEL");
-        popup._acceptButton = dialog.Answer(popup.OnBuyButton, isMain: true).Says("GP_RETRY_BUY");
+        popup._closeButton = dialog.Answer(popup.OnCloseButton, isMain: true).Says("COMMON_CANCEL");
+        popup._acceptButton = dialog.Answer(popup.OnBuyButton).Says("GP_RETRY_BUY");
         popup._localizedAcceptText = popup._acceptButton.Localized();
-        popup._popup._defaultSelectable = popup._acceptButton.SceneObject;
         return popup;
     }
 

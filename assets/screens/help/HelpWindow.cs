@@ -23,7 +23,9 @@ internal sealed class HelpWindow : IStartManagers
         help._pageDots = window.Content.PageIndicator();
         help._previousButton = window.Answer(help.OnPrevious).Says("COMMON_PREVIOUS");
         help._nextButton = window.Answer(help.OnNext).Says("COMMON_NEXT");
-        help._defaultSelectable = window.Answer(help.Close, isMain: true).Says("COMMON_BACK").SceneObject;
+        // As long as there is more to read.
+        help._defaultSelectable = help._nextButton.SceneObject;
+        window.Answer(help.Close, isMain: true).Says("COMMON_BACK");
         help._general = Subject(HelpDeskSection.Count, "OPTIONS_HELP", "HELP_DRIVING", "HELP_CAR", "HELP_CAREER", "HELP_ONE_SCREEN", "HELP_TOGETHER");
         help._subjects =
         [

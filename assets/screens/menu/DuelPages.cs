@@ -121,10 +121,8 @@ internal sealed class DuelPages : IScreenTexts
         UiKit.Text(notice, UiStyle.Plain, "", UiStyle.Text, UiAnchor.MiddleCenter).Fill(40f, 0f, 40f).Says("DUEL_NO_COLLISIONS");
         panel._removeCollisionEnabledContainer = notice.SceneObject;
 
-        Button cancel = UiKit.Button(box, "").At(UiAnchor.MiddleCenter, 0f, -430f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
-            .Calls(panel.OnCancelButtonPressed).Says("COMMON_CANCEL");
-        cancel.SceneObject.AddComponent<BackButtonInput>()._backButton = cancel;
-        panel._cancelBtn = cancel;
+        panel._cancelBtn = UiKit.Button<PatientButton>(box, "").At(UiAnchor.MiddleCenter, 0f, -430f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+            .Calls(panel.OnCancelButtonPressed).Says("COMMON_CANCEL").HearsBack();
 
         SceneObject Say(string text) => UiKit.Text(search, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).Sized(height: 52f).Says(text).SceneObject;
     }

@@ -79,7 +79,7 @@ public static partial class PurchaseHelper
             {
                 var question = new WaitConfirmDialogRoutineResult
                 {
-                    OverallPriceRefreshFunc = () => ConvertMissingSoftToPremium(wallet, price), CurrenciesConverted = converted, Sale = sale,
+                    OverallPriceRefreshFunc = () => ConvertMissingSoftToPremium(wallet, price), CurrenciesConverted = converted, Sale = sale, Thing = FindName(sale.Contexts),
                 };
                 yield return WaitConfirmDialog(ConfirmDialogType.ConvertMissingSoftCurrencies, question);
                 if (question.Result == DialogButtonResult.Cancel)
@@ -99,7 +99,7 @@ public static partial class PurchaseHelper
         }
         else if (!noPremiumConfirmation && price.Values.Any(static amount => PriceSteps.Whole(amount) >= 1f))
         {
-            var question = new WaitConfirmDialogRoutineResult { OverallPriceRefreshFunc = () => GetTotalPrice(sale.Contexts), Sale = sale };
+            var question = new WaitConfirmDialogRoutineResult { OverallPriceRefreshFunc = () => GetTotalPrice(sale.Contexts), Sale = sale, Thing = FindName(sale.Contexts) };
             yield return WaitConfirmDialog(ConfirmDialogType.SpendPremium, question);
             if (question.Result == DialogButtonResult.Cancel)
             {

@@ -38,13 +38,16 @@ public sealed class WaitConfirmDialogRoutineResult : RoutineResult
     public ConsumablesDictionary? CurrenciesConverted { get; init; }
     public List<JobsToTerminateInfos>? JobsToEnd { get; init; }
     public bool HasPremium { get; init; }
+
+    /// <summary>What the shop calls that which is bought; empty where it has no name for it.</summary>
+    internal string Thing { get; init; } = "";
 }
 
 // The questions that a purchase asks.
 public static partial class PurchaseHelper
 {
     private const float SecondsPerRefresh = 1f;
-    private const string Price = "%%price%%", JobName = "%%jobName%%", Details = "%%details%%", CurrencyType = "%%currencyType%%";
+    private const string Price = "%%price%%", JobName = "%%jobName%%", Details = "%%details%%", CurrencyType = "%%currencyType%%", Thing = "%%thing%%";
 
     public static readonly IReadOnlyDictionary<ConfirmDialogType, string> ConfirmDialogNames = new Dictionary<ConfirmDialogType, string>
     {
@@ -130,6 +133,7 @@ public static partial class PurchaseHelper
 
     private static void Fill(ConfirmDialogData dialog, ConfirmDialogType type, WaitConfirmDialogRoutineResult holder)
     {
+        dialog.AddReplacementString(DialogTextPart.Title, Thing, holder.Thing.Length > 0 ? holder.Thing : new LocalizedString("PURCHASE_TITLE").Text);
         switch (type)
         {
             case ConfirmDialogType.ConvertMissingSoftCurrencies when holder.CurrenciesConverted is { } converted:

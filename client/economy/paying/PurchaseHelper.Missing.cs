@@ -1,6 +1,7 @@
 using MessageBoard;
 using Store;
 using Zorvik.Kivo.Analytics;
+using Zorvik.Kivo.Shop;
 
 namespace Purchase;
 
@@ -10,9 +11,14 @@ public static partial class PurchaseHelper
     public static void SendNotEnoughMoneyAnalytics(QuorPurchaseContext context)
     {
         if (context.Purchasable is not { } wanted) return;
-        IQuorStoreItem? item = Array.Find(QuorStoreManager.TryGetInstance?.GetCashShopStoreItems() ?? [], item => ReferenceEquals(item.Purchasable, wanted));
+        IQuorStoreItem? item = FindOffer(context);
         if (item is null && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.CustomDescriptions.FirstOrDefault(custom => ReferenceEquals(custom, wanted)) is { } unit)
             item = new QuorInGameStoreItem(unit, unit.ImagePaths, Color.Black);
         if (item is not null) ShopAnalytics.Lack(item, context.GetPrices(disregardPurchaseHistory: false));
     }
+
+    private static IQuorStoreItem? FindOffer(QuorPurchaseContext context) =>
+        Array.Find(QuorStoreManager.TryGetInstance?.GetCashShopStoreItems() ?? [], item => ReferenceEquals(item.Purchasable, context.Purchasable));
+
+    private static string FindName(QuorPurchaseContext[] contexts) => string.Join(", ", contexts.Select(FindOffer).OfType<IQuorStoreItem>().Select(ShopHelpers.FindTitle));
 }

@@ -12,18 +12,15 @@ namespace Zorvik.Kivo.GameManagement;
 public sealed partial class KivoErrorGameContext
 {
     private const string WAITING_FOR_INTERNET_ERROR_DIALOG_UID = "NETWORKERROR_WAITINGINTERNET", WaitingForHostDialog = "NETWORKERROR_WAITINGHOST";
-    private const string RECONNECTING_DIALOG_UID = "NETWORKERROR_RECONNECTING";
+    private const string RECONNECTING_DIALOG_UID = "NETWORKERROR_RECONNECTING", QuitDialog = "QUIT_RECONNECTING";
     private const string HeavyErrorDialog = "NETWORKERROR_HEAVYSERVERERROR", NoRoomDialog = "NETWORKERROR_NOROOM";
     private const float SecondsPerMinute = 60f, SecondsBetweenReports = 5f;
-
-    /// <summary>Real seconds. Whoever presses "Reconnect" twice doesn't mean what stands there next.</summary>
-    private const double LongestDoublePress = 1.0;
 
     /// <summary>Real seconds. Most reconnections take less, and then nobody needs to read anything.</summary>
     private const float UsualReconnection = 3f;
 
     private Routine? _heavyReconnection;
-    private ConfirmDialogData? _lightWaiting;
+    private ConfirmDialogData? _waiting;
 
     /// <summary>The game waits for the connection. A player who had paused it before decides himself when it goes on.</summary>
     private bool _hasPaused;
@@ -53,15 +50,15 @@ public sealed partial class KivoErrorGameContext
         else reconnect();
     };
 
-    /// <summary>Nobody knows how long it takes, so the player may quit.</summary>
-    private ConfirmDialogData? ShowWaiting(string dialogUID)
+    /// <summary>Nobody knows how long it takes, so the player may quit. He is asked once more: his press may have been meant for "Reconnect".</summary>
+    private void ShowWaiting(string dialogUID) =>
+        _waiting = ShowDialog(dialogUID, _ => AskToQuit(dialogUID), removeDefaultButton: true, closesAfterClick: false);
+
+    private void AskToQuit(string waitingUID) => _waiting = ShowDialog(QuitDialog, answer =>
     {
-        double shown = Clock.RealTimeExact;
-        return ShowDialog(dialogUID, _ =>
-        {
-            if (Clock.RealTimeExact - shown > LongestDoublePress) NetworkErrorHelper.QuitGame();
-        }, removeDefaultButton: true, closesAfterClick: false);
-    }
+        if (answer.Result == DialogButtonResult.Confirm) NetworkErrorHelper.QuitGame();
+        else ShowWaiting(waitingUID);
+    }, removeDefaultButton: true, closesAfterClick: false);
 
     private void ReconnectLightly()
     {
@@ -83,7 +80,7 @@ public sealed partial class KivoErrorGameContext
     {
         yield return new WaitSeconds(UsualReconnection, real: true);
         if (RetryConnectionStateProp == RetryConnectionState.Waiting && !NetworkError.IsHeavy() && !Dialogs.HaveCurrentMessage)
-            _lightWaiting = ShowWaiting(RECONNECTING_DIALOG_UID);
+            ShowWaiting(RECONNECTING_DIALOG_UID);
     }
 
     private void LightConnectionCallback(bool success)
@@ -97,7 +94,7 @@ public sealed partial class KivoErrorGameContext
             return;
         }
         NetworkError.Clear();
-        if (_lightWaiting is { } waiting && Dialogs.IsQueued(waiting)) Dialogs.DiscardDialog(waiting.Dialog);
+        if (_waiting is { } waiting && Dialogs.IsQueued(waiting)) Dialogs.DiscardDialog(waiting.Dialog);
         Log("Successfully reconnected (light).");
         if (_hasPaused && GameManager.IsPaused()) GameManager.ResumeGame();
     }

@@ -1,3 +1,4 @@
+using MessageBoard;
 using Zorvik.Inputs;
 using Zorvik.Localization;
 
@@ -8,7 +9,7 @@ namespace Zorvik.UI;
 /// </summary>
 public sealed class UIControlsMenu_desktop : IControlsMenu
 {
-    private const string Hint = "CONTROLS_HINT", AskForKey = "CONTROLS_PRESS_KEY", AskForButton = "CONTROLS_PRESS_BUTTON", IsLast = "CONTROLS_LAST";
+    private const string Hint = "CONTROLS_HINT", AskForKey = "CONTROLS_PRESS_KEY", AskForButton = "CONTROLS_PRESS_BUTTON", IsLast = "CONTROLS_LAST", DefaultValuesDialog = "CONTROLS_DEFAULT";
 
     /// <summary>Every button may be the new one, so who wants none of them only waits.</summary>
     private const float SecondsToAnswer = 5f;
@@ -37,7 +38,10 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
     }
 
     // Bound to the button.
-    public void ResetAll() => ControlBindings.Reset();
+    public void ResetAll() => ConfirmDialogManager.TryGetInstance?.QueueDialog(DefaultValuesDialog, static answer =>
+    {
+        if (answer.Result == DialogButtonResult.Confirm) ControlBindings.Reset();
+    }, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
 
     protected override void OnFrame()
     {

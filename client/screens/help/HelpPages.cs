@@ -60,13 +60,12 @@ public sealed class HelpPages : BaseUIHandler
         MenuContext.MenuContextManager.PushContext(new HelpPagesContext(this));
     }
 
-    /// <summary>The button that was pressed may be gone on the last page.</summary>
+    /// <summary>Who pages back may go on with that.</summary>
     private void Turn(int pages)
     {
         _page = Math.Clamp(_page + pages, 0, _subject!._pages.Count - 1);
         ShowPage();
-        Button kept = pages > 0 ? _nextButton : _previousButton;
-        SetCurrentSelectable(kept.SceneObject.ActiveSelf ? kept.SceneObject : GetFirstSelectable());
+        SetCurrentSelectable(pages < 0 && _page > 0 ? _previousButton.SceneObject : GetFirstSelectable());
     }
 
     private void ShowPage()

@@ -80,6 +80,7 @@ public sealed partial class MainMenuMatchMakerPanel
         RemoveMatchMakingEvents();
         _isMatchMakingStarted = false;
         _start?.Stop();
+        BackButton.TryGetInstance?.Enable(true);
     }
 
     private void GoHome()

@@ -132,6 +132,8 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         RivalGarage?.LoadOpponentCar(opponent);
         _searchPanel.SetActive(false);
         _cancelBtn.SceneObject.SetActive(false);
+        // The button gives the back key to the menu as it goes.
+        BackButton.TryGetInstance?.EndLeaving();
         _removeCollisionEnabledContainer.SetActive(AreCollisionsRemoved(opponent));
         // A popup may hide the panel meanwhile, and the rival won't wait.
         _start = RoutineManager.Start(RevealOpponent());

@@ -48,6 +48,8 @@ public sealed class UIFullscreenMessage : IMenu
         _onMessageClosed?.Invoke();
     }
 
+    public override SceneObject? GetFirstSelectable() => _contentContainer?.ContainedMenu?.GetFirstSelectable() ?? base.GetFirstSelectable();
+
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
@@ -67,7 +69,7 @@ public sealed class UIFullscreenMessage : IMenu
         ShowParts(_currentMessage!.DisplayMode);
         // Going back means the same wherever the focus is.
         content.MenuContext = MenuContext;
-        if (EventSystem.Current is { } events) events.Select(GetFirstSelectable());
+        RefreshSelection();
         _messageContentLoaded.Alive?.Invoke(content);
     }
 

@@ -53,6 +53,13 @@ public sealed class BackButton : Singleton<BackButton>
     /// <summary>Whether presses count. The one that brought them back doesn't yet.</summary>
     public void Enable(bool enable) => _isEnabled = enable ? -2 : 1;
 
+    /// <summary>The menu is about to go: nobody leaves it any more, nor answers whether he wants to.</summary>
+    public void EndLeaving()
+    {
+        Enable(false);
+        if (_quitGamePopup is { IsOpen: true } question) question.Hide();
+    }
+
     public void EnableButton() => _button!.Enabled = true;
     public void DisableButton() => _button!.Enabled = false;
 

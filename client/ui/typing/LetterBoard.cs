@@ -62,8 +62,15 @@ public sealed class LetterBoard : BaseUIHandler
     {
         if (_field == null) return;
         _field!.Take(stroke);
-        if (_field.IsEditing) Show();
-        else Close();
+        if (_field.IsEditing)
+        {
+            Show();
+            return;
+        }
+        // The field may have led on to the next control.
+        SceneObject? next = EventSystem.Current?.Selected;
+        Close();
+        if (next != null && !next!.Transform.IsChildOf(Transform)) EventSystem.Current!.Select(next);
     }
 
     /// <summary>He types: the first letter counts, and the field has the keys again.</summary>

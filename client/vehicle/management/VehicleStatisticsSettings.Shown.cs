@@ -86,5 +86,6 @@ public sealed partial class VehicleStatisticsSettings
 
     private static float Place(float value, float min, float max) => min == max ? 0f : Maths.Clamp01((value - min) / (max - min));
 
-    private static string Write(float value, int decimals) => Math.Round((double)value, decimals, MidpointRounding.ToEven).ToString(CultureInfo.CurrentCulture);
+    /// <summary>With a point in all languages, as in the garage.</summary>
+    private static string Write(float value, int decimals) => Math.Round((double)value, decimals, MidpointRounding.ToEven).ToString(CultureInfo.InvariantCulture);
 }

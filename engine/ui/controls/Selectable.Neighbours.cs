@@ -8,6 +8,21 @@ public partial class Selectable
     /// <summary>How much it counts that a control straight ahead has its middle elsewhere.</summary>
     private const float Aside = 0.25f;
 
+    /// <summary>Of the narrower of two controls, this share has to lie ahead of the other.</summary>
+    private const float LeastShared = 0.25f;
+
+    /// <summary>Among controls at the same distance the one whose middle is nearest is taken.</summary>
+    private const float Tie = 0.01f;
+
+    /// <summary>Where another control lies, the best place last.</summary>
+    private enum Place
+    {
+        None,
+        Beside,
+        Beyond,
+        Straight,
+    }
+
     public virtual void OnMove(AxisEventData data)
     {
         Selectable? next = data.Direction switch
@@ -29,19 +44,20 @@ public partial class Selectable
     public virtual Selectable? FindSelectableOnDown() => Find(_navigation.SelectOnDown, NavigationMode.Vertical, Vector3.Down);
 
     /// <summary>
-    /// The nearest usable control in a direction of the world; how far it lies off the direction counts too. A wide one that begins beside
-    /// this control is only taken when no other lies wholly beyond.
+    /// The nearest usable control in a direction of the world. What lies straight ahead comes first, however wide it is; of all others how far
+    /// they lie off the direction counts too, and a wide one that begins beside this control is only taken when no other lies wholly beyond.
     /// </summary>
     public Selectable? FindSelectable(Vector3 direction)
     {
         direction = direction.Normalized;
-        Vector3 from = Transform.TransformPoint(EdgePoint(UiRect, Transform.InverseTransformDirection(direction)));
+        Vector3 from = EdgeOf(this, direction), across = Vector3.Cross(direction, Transform.Forward);
         Transform? border = EventSystem.Current?.MovesWithin;
         if (border == null || !Transform.IsChildOf(border!)) border = null;
         Transform? row = MathF.Abs(direction.X) > MathF.Abs(direction.Y) ? GetComponentInParent<SideBorder>()?.Transform : null;
         float overlap = Vector3.Dot(direction, from - Transform.TransformPoint(UiRect.Rect.Center)) * MostOverlap;
+        (float From, float To) own = SpanOf(this, across);
         Selectable? best = null;
-        (bool IsBeyond, float Score) bestPlace = default;
+        (Place, float) bestPlace = default;
         for (int i = 0; i < _all.Count; i++)
         {
             Selectable other = _all[i];
@@ -49,9 +65,11 @@ public partial class Selectable
             Vector3 way = other.Transform.TransformPoint(other.UiRect.Rect.Center) - from;
             float ahead = Vector3.Dot(direction, way);
             if (ahead <= 0f) continue;
-            Vector3 edge = other.Transform.TransformPoint(EdgePoint(other.UiRect, other.Transform.InverseTransformDirection(-direction)));
-            float aside = AsideOf(other, way - ahead * direction);
-            (bool, float) place = (Vector3.Dot(direction, edge - from) >= -overlap, ahead / (ahead * ahead + aside * aside));
+            float gap = Vector3.Dot(direction, EdgeOf(other, -direction) - from);
+            Vector3 off = way - ahead * direction;
+            (Place, float) place = gap < -overlap ? (Place.Beside, Rate(other, ahead, off))
+                : IsShared(own, SpanOf(other, across)) ? (Place.Straight, -gap - Tie * off.Length)
+                : (Place.Beyond, Rate(other, ahead, off));
             if (place.CompareTo(bestPlace) <= 0 || (border is not null && !other.Transform.IsChildOf(border))
                 || (row is not null && !other.Transform.IsChildOf(row))) continue;
             bestPlace = place;
@@ -67,6 +85,19 @@ public partial class Selectable
         return isOpen ? FindSelectable(Transform.Rotation * direction) : null;
     }
 
+    private static float Rate(Selectable other, float ahead, Vector3 off)
+    {
+        float aside = AsideOf(other, off);
+        return ahead / (ahead * ahead + aside * aside);
+    }
+
+    /// <summary>How far a control reaches across the direction.</summary>
+    private static (float From, float To) SpanOf(Selectable control, Vector3 across) =>
+        (Vector3.Dot(across, EdgeOf(control, -across)), Vector3.Dot(across, EdgeOf(control, across)));
+
+    private static bool IsShared((float From, float To) one, (float From, float To) other) =>
+        MathF.Min(one.To, other.To) - MathF.Max(one.From, other.From) > LeastShared * MathF.Min(one.To - one.From, other.To - other.From);
+
     /// <param name="way">To its middle, across the direction.</param>
     private static float AsideOf(Selectable other, Vector3 way)
     {
@@ -77,6 +108,9 @@ public partial class Selectable
         float reach = MathF.Min(side.Length, length);
         return length - reach + Aside * reach;
     }
+
+    private static Vector3 EdgeOf(Selectable control, Vector3 direction) =>
+        control.Transform.TransformPoint(EdgePoint(control.UiRect, control.Transform.InverseTransformDirection(direction)));
 
     private static Vector3 EdgePoint(UiRect rect, Vector2 direction)
     {

@@ -28,7 +28,8 @@ public partial class TextField
         {
             case Key.Return or Key.KeypadEnter:
                 _submitted.Invoke(_text);
-                EndEdit();
+                if (_submitted.HasListeners) EndEdit();
+                else GoOn();
                 break;
             case Key.Escape:
                 EndEdit(keeps: false);
@@ -54,10 +55,15 @@ public partial class TextField
                 MoveTo(_text.Length);
                 break;
             case Key.Tab or Key.DownArrow:
-                EndEdit();
-                if (FindSelectableOnDown() is { IsActiveAndEnabled: true } next) EventSystem.Current?.Select(next.SceneObject);
+                GoOn();
                 break;
         }
+    }
+
+    private void GoOn()
+    {
+        EndEdit();
+        if (FindSelectableOnDown() is { IsActiveAndEnabled: true } next) EventSystem.Current?.Select(next.SceneObject);
     }
 
     private void TakeShortcut(Key key)

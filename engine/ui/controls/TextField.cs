@@ -7,7 +7,10 @@ public enum TextFieldKind
     WholeNumber = 2,
 }
 
-/// <summary>One line that the player writes. A click or a confirmation begins, and Return, Escape or another selection ends it. Tab and Down lead on.</summary>
+/// <summary>
+/// One line that the player writes. A click, a confirmation or the first letter begins, and Return, Escape or another selection ends it. Tab and
+/// Down lead on, and so does Return where it submits nothing.
+/// </summary>
 public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandler, IUpdateSelectedHandler, IPotentialDragHandler,
     IDragHandler
 {
@@ -133,8 +136,15 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
         ShowCaret();
     }
 
+    public override void OnSelect(EventData data)
+    {
+        base.OnSelect(data);
+        Keyboard.AwaitsText = true;
+    }
+
     public override void OnDeselect(EventData data)
     {
+        Keyboard.AwaitsText = false;
         if (!IsWrittenElsewhere) EndEdit();
         base.OnDeselect(data);
     }
@@ -142,8 +152,10 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     /// <summary>Takes what was typed. While somebody writes, keys move no selection.</summary>
     public virtual void OnUpdateSelected(EventData data)
     {
-        if (!IsEditing) return;
         IReadOnlyList<KeyStroke> strokes = Keyboard.Strokes;
+        for (int i = 0; i < strokes.Count && !IsEditing; i++)
+            if (strokes[i].Text.Length > 0 && !char.IsWhiteSpace(strokes[i].Text[0])) BeginEdit();
+        if (!IsEditing) return;
         for (int i = 0; i < strokes.Count && IsEditing; i++) Take(strokes[i]);
         if (IsEditing) Blink();
         data.Use();

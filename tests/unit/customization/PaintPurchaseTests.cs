@@ -40,11 +40,11 @@ public sealed class PaintPurchaseTests : ShippedGameTest
 
         item.OnItemClicked();
         item.ItemPack.OnBuyButtonClicked();
-        Answer(button: 1);
+        Answer("PURCHASE_PREMIUMPAYMENT", DialogButtonResult.Cancel);
         StepFrames(5);
         Assert.Equal((before, false, false), (Tickets, item.IsAvailable, item.ItemPack.IsPurchaseOngoing));
         item.ItemPack.OnBuyButtonClicked();
-        Answer(button: 0);
+        Answer("PURCHASE_PREMIUMPAYMENT");
         Await(() => item.IsAvailable, "the livery");
         Assert.Equal((true, false, null), (item.IsSelectable, item.ItemPack.IsPurchaseOngoing, list.SelectedItem));
         item.OnItemClicked();
@@ -54,13 +54,6 @@ public sealed class PaintPurchaseTests : ShippedGameTest
         Ask(new GSUpdateCustomizationRequest(Player.CustomizationProfile, null));
         Ask(new GSUpdatePlayerProfileRequest(Player, null));
         Assert.Equal((before - price, Flames), ((float)Tickets, Player.Car.CurrentCustomization.MasterLiveryId));
-    }
-
-    private static void Answer(int button)
-    {
-        Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "PURCHASE_PREMIUMPAYMENT"
-            && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, "the question");
-        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[button].Button.Clicked.Invoke();
     }
 
     private static void Ask(IGSRequest request)

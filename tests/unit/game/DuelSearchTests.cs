@@ -5,6 +5,7 @@ using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using static GameManager;
 using static Zorvik.Network.NetworkError;
@@ -109,6 +110,37 @@ public sealed class DuelSearchTests : ShippedGameTest
         }
         Begin();
         Await(static () => MatchMaker.Instance.Status == MatchMakerStatus.Found, "a rival");
+    }
+
+    /// <summary>Nor does the back key leave the game once somebody has been found: that would be a lost duel.</summary>
+    [Fact]
+    public void APressTooManyEndsNoSearch()
+    {
+        OpenDuelPage();
+        OneDevice keys = new("keys");
+        StepFrames(60);
+        keys.Choose(((MainMenuMainPanel)Menu.InitialPanel)._playDuelButton.GetComponent<Button>()!);
+        keys.Press();
+        StepFrames(60);
+        Assert.Same(Search, Menu.CurrentPanel);
+        keys.Leave();
+        AwaitHome();
+
+        ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = KivoConstants.TUTORIAL_LEAGUE - 1;
+        QuitGamePopup question = Scenes.FindComponent<QuitGamePopup>()!;
+        Begin();
+        question.Ask();
+        AwaitRival();
+        Assert.False(question.IsOpen);
+        keys.Leave();
+        Assert.False(question.IsOpen);
+        RaiseError();
+        AwaitHome();
+        Forgive();
+        ConfirmDialogManager.Instance.ClearDialogs();
+        StepFrames(60);
+        keys.Leave();
+        Assert.True(question.IsOpen);
     }
 
     private static void GiveUnknownCar() =>

@@ -399,13 +399,6 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         return months[months.IndexOf(months.Where(static season => season.EntryRules.LastLeague is null).ElementAt(number)) + offset];
     }
 
-    private static void Answer(string dialog)
-    {
-        Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == dialog && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, dialog);
-        Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[0].Button.Clicked.Invoke();
-        StepFrames(2);
-    }
-
     /// <summary>With one key alone, and from there to another page.</summary>
     private static void ComeHome()
     {

@@ -23,8 +23,8 @@ public sealed class LostHostTests : ShippedGameTest
         AwaitMessage("NETWORKERROR_WAITINGHOST");
         // The second press of an impatient player.
         hand.Press();
+        AwaitMessage("QUIT_RECONNECTING");
         Assert.False(GameLoop.IsQuitting);
-        StepFrames(90);
         hand.Choose("Quit");
         Assert.True(GameLoop.IsQuitting);
         global::Social.Club.Invitation = null;
@@ -48,7 +48,22 @@ public sealed class LostHostTests : ShippedGameTest
         IsNetworkCut = true;
         global::Network.RequestHelper.Instance.PerformUpdatePlayerProfile(Manager.PlayerProfile!, null);
         AwaitMessage("NETWORKERROR_RECONNECTING");
-        StepFrames(90);
+        // However often he presses what is selected, he goes on waiting, and the question goes like the message.
+        for (int i = 0; i < 5; i++)
+        {
+            hand.Press();
+            Assert.False(GameLoop.IsQuitting);
+        }
+        AwaitMessage("QUIT_RECONNECTING");
+        IsNetworkCut = false;
+        Await(() => !Dialogs.HaveCurrentMessage && !Manager.IsPaused(), "the way back");
+        StepFrames(60);
+
+        IsNetworkCut = true;
+        global::Network.RequestHelper.Instance.PerformUpdatePlayerProfile(Manager.PlayerProfile!, null);
+        AwaitMessage("NETWORKERROR_RECONNECTING");
+        hand.Choose("Quit");
+        AwaitMessage("QUIT_RECONNECTING");
         hand.Choose("Quit");
         Assert.True(GameLoop.IsQuitting);
         Forgive();

@@ -94,8 +94,7 @@ public sealed class PaintShopTests : ShippedGameTest
             StepFrames(10);
         }
         ShopPopup.Instance.OnButtonClicked();
-        Await(static () => ConfirmDialogManager.Instance.MessageBoardMenuUIContainer?.ContainedMenu is not null, "the question");
-        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
+        Answer("PURCHASE_PREMIUMPAYMENT");
         Await(() => sold.IsSelectable, "the livery");
         Assert.Equal((FirstLook.Livery, true), (Look.MasterLiveryId, KivoPlayerProfile.Current!.WalletProfile.KivoTickets < tickets));
         sold.OnItemClicked();
@@ -128,8 +127,7 @@ public sealed class PaintShopTests : ShippedGameTest
         StepFrames(10);
         AreAnswersLost = true;
         ShopPopup.Instance.OnButtonClicked();
-        Await(static () => ConfirmDialogManager.Instance.MessageBoardMenuUIContainer?.ContainedMenu is not null, "the question");
-        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
+        Answer("PURCHASE_PREMIUMPAYMENT");
         StepFrames(30);
         Thread.Sleep(100);
         StepFrames(30);

@@ -174,6 +174,15 @@ public abstract class ShippedGameTest : EngineTest
         AwaitNews(static () => MatchMaker.Instance.Status == MatchMakerStatus.Found, "a rival");
     }
 
+    /// <summary>As soon as this question can be answered.</summary>
+    protected static void Answer(string dialog, DialogButtonResult result = DialogButtonResult.Confirm)
+    {
+        Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == dialog && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, dialog);
+        int answer = ConfirmDialogManager.Instance.TopMessage!._buttons.FindIndex(button => button.Result == result);
+        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[answer].Button.Clicked.Invoke();
+        StepFrames(2);
+    }
+
     /// <summary>Presses what the game asks for, until it goes on.</summary>
     protected void GetOver()
     {

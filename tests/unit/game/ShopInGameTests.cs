@@ -31,10 +31,10 @@ public sealed class ShopInGameTests : ShippedGameTest
         float tickets = Wallet.KivoTickets;
 
         Buy();
-        Answer("PURCHASE_PREMIUMPAYMENT", 1);
+        Answer("PURCHASE_PREMIUMPAYMENT", DialogButtonResult.Cancel);
         Expect("Cancel", tickets);
         Buy();
-        Answer("PURCHASE_PREMIUMPAYMENT", 0);
+        Answer("PURCHASE_PREMIUMPAYMENT");
         Expect("Success", tickets - Price);
         string notes = Path.Combine(Device.PersistentFolder, AnalyticsManager.NotesFolder, "notes.jsonl");
         Await(() => File.Exists(notes) && File.ReadAllText(notes).Contains("\"purchase_item\""), "a note of it");
@@ -42,7 +42,7 @@ public sealed class ShopInGameTests : ShippedGameTest
         // He is told to wait. What he has paid stays paid, once, and he gets it when they are back.
         IsNetworkCut = true;
         Buy();
-        Answer("PURCHASE_PREMIUMPAYMENT", 0);
+        Answer("PURCHASE_PREMIUMPAYMENT");
         Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "PURCHASE_WAIT_SERVER", "words");
         Assert.Equal(tickets - 2 * Price, Wallet.KivoTickets);
         IsNetworkCut = false;
@@ -52,7 +52,7 @@ public sealed class ShopInGameTests : ShippedGameTest
         // The services have sold it, and nobody heard so before the game ended.
         AreAnswersLost = true;
         Buy();
-        Answer("PURCHASE_PREMIUMPAYMENT", 0);
+        Answer("PURCHASE_PREMIUMPAYMENT");
         Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "PURCHASE_WAIT_SERVER", "words");
         Kill();
         AreAnswersLost = false;
@@ -77,12 +77,5 @@ public sealed class ShopInGameTests : ShippedGameTest
         Assert.Equal(tickets, Wallet.KivoTickets);
         _told.Clear();
         StepFrames(5);
-    }
-
-    private static void Answer(string dialog, int button)
-    {
-        Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == dialog && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, dialog);
-        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[button].Button.Clicked.Invoke();
-        StepFrames(2);
     }
 }

@@ -140,9 +140,9 @@ public sealed class ShopPageTests : ShoppingTest
         InputDriver.Release(Key.Return);
         StepFrames(60);
         Assert.Equal((false, points), (KivoRewardFeedbackManager.Instance.IsShowing, Money.Points));
-        Assert.Same(pack.Footer.SceneObject, EventSystem.Current.Selected);
-        Press();
-        Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "the next parts");
+        // Not even one that comes later: what has paid isn't selected any more.
+        for (int i = 0; i < 3; i++) Press();
+        Assert.Equal((false, points), (KivoRewardFeedbackManager.Instance.IsShowing, Money.Points));
     }
 
     [Fact]

@@ -63,13 +63,6 @@ public abstract class ShoppingTest : ShippedGameTest
         ZorvikTime.Instance._InitializeReference(to);
     }
 
-    protected static void Answer(string dialog)
-    {
-        Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == dialog && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, dialog);
-        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
-        StepFrames(2);
-    }
-
     /// <summary>Turns all cards, and goes on.</summary>
     protected static void EndReveal()
     {

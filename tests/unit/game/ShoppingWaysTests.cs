@@ -93,7 +93,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         // A press on the words answers nothing.
         hand.Point(Scenes.FindComponent<UIMessageBoard>()!.LocTextBody!);
         StepFrames(40);
-        hand.Point(Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[0].Button);
+        hand.Point(Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[1].Button);
         Await(static () => Money == (5, 250), "five tickets");
         StepFrames(60);
         Kill();

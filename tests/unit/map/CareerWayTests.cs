@@ -1000,11 +1000,7 @@ public sealed class CareerWayTests : ShippedGameTest
     }
 
     /// <summary>Tickets are only spent after a question.</summary>
-    private static void Agree()
-    {
-        Await(static () => ConfirmDialogManager.Instance is { TopMessage.DialogUID: "PURCHASE_PREMIUMPAYMENT", MessageBoardMenuUIContainer.ContainedMenu: not null }, "the question");
-        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
-    }
+    private static void Agree() => Answer("PURCHASE_PREMIUMPAYMENT");
 
     [Fact]
     public void WhoHasNoCarForARaceIsLedToTheDealer()

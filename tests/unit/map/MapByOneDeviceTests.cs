@@ -98,7 +98,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Assert.Equal([championship], before);
         Assert.True(second.Visible && second.DaridIcon!.IsOnScreen());
         Assert.Contains(Scenes.FindComponents<UIDaridIconLine>(includeInactive: false), static line => line.IsActiveAndEnabled);
-        hand.Choose(second);
+        hand.Choose(second, byName: false);
         AwaitRaceMenu(next);
         if (device != "keys") menus.Leave();
         else

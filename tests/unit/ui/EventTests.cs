@@ -225,13 +225,28 @@ public sealed class EventTests : UiTest
         Button main = Make(-138f, -400f, 520f), tab = Make(0f, -518f, 270f);
         Make(144f, -312f, 340f);
         Assert.Same(main, tab.FindSelectableOnUp());
+    }
 
-        Button Make(float x, float y, float width)
-        {
-            UiRect rect = Child(Canvas.Transform, width, 78f);
-            rect.LocalPosition = new Vector3(x, y, 0f);
-            return rect.SceneObject.AddComponent<Button>();
-        }
+    private Button Make(float x, float y, float width)
+    {
+        UiRect rect = Child(Canvas.Transform, width, 78f);
+        rect.LocalPosition = new Vector3(x, y, 0f);
+        return rect.SceneObject.AddComponent<Button>();
+    }
+
+    /// <summary>Middles and widths: where the player stands, what he means, and what lies behind it or aside.</summary>
+    [Theory]
+    [InlineData("a switch in the next row", MoveDirection.Down, 0f, 0f, 460f, -180f, -100f, 100f, 0f, -300f, 460f)]
+    [InlineData("a switch at the end of its row", MoveDirection.Down, 0f, 0f, 840f, 370f, -170f, 100f, 0f, -400f, 840f)]
+    [InlineData("a wide slider below a tab", MoveDirection.Down, -640f, 0f, 250f, 0f, -150f, 1500f, -500f, -330f, 600f)]
+    [InlineData("a button at the other end", MoveDirection.Right, -760f, 0f, 300f, 760f, 0f, 300f, -450f, 130f, 160f)]
+    public void WhatLiesStraightAheadComesFirst(
+        string what, MoveDirection way, float x, float y, float width, float meantX, float meantY, float meantWidth, float otherX, float otherY, float otherWidth)
+    {
+        Button from = Make(x, y, width), meant = Make(meantX, meantY, meantWidth);
+        Make(otherX, otherY, otherWidth);
+        Assert.True(ReferenceEquals(meant, way == MoveDirection.Down ? from.FindSelectableOnDown() : from.FindSelectableOnRight()), what);
+        Assert.True(ReferenceEquals(from, way == MoveDirection.Down ? meant.FindSelectableOnUp() : meant.FindSelectableOnLeft()), $"back from {what}");
     }
 
     [Fact]

@@ -46,7 +46,8 @@ internal sealed class OfferWindow : IMenuArea, IScreenTexts
         popup._singlePackLayer = single.SceneObject;
         var dialog = new DialogFrame(single, Width);
         popup._title = dialog.Title;
-        ButtonClassic buy = dialog.Answer(popup.OnButtonClicked, isMain: true).Says("OFFER_BUY"), free = dialog.Answer(popup.OnFreeButtonClicked, isMain: true).Says("OFFER_FREE");
+        dialog.Answer(popup.Hide, isMain: true).Says("COMMON_BACK");
+        ButtonClassic buy = dialog.Answer(popup.OnButtonClicked).Says("OFFER_BUY"), free = dialog.Answer(popup.OnFreeButtonClicked).Says("OFFER_FREE");
         (popup._buyButtonObject, popup._freeButtonObject) = (buy.SceneObject, free.SceneObject);
         dialog.Cross(popup.Hide);
         popup._contents = new IShopPopupContent?[(int)ShopContentType.Count];

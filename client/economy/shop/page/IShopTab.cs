@@ -109,8 +109,6 @@ public abstract class IShopTab : Component
         if (GetComponent<CanvasGroup>() is { } group) group.Interactable = isReachable;
     }
 
-    internal SceneObject? FindFirstControl() => GetComponentsInChildren<Selectable>().FirstOrDefault(static control => control.IsInteractable())?.SceneObject;
-
     /// <summary>Asks for the tiles.</summary>
     protected abstract void InitializePacks();
 

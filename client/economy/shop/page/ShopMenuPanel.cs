@@ -85,13 +85,9 @@ public sealed class ShopMenuPanel : MainMenuPanel
 
     public override bool CoversCar => true;
 
-    /// <summary>What lies on the page in sight.</summary>
-    public override SceneObject? GetFirstSelectable()
-    {
-        IShopTab? tab = _tabs.ElementAtOrDefault(_scrollRectStepped.Selected);
-        tab?.SetInSight(true);
-        return tab?.FindFirstControl() ?? base.GetFirstSelectable();
-    }
+    /// <summary>The name of the page in sight: a press on anything that lies on it may pay at once.</summary>
+    public override SceneObject? GetFirstSelectable() =>
+        Array.Find(_sectionTabs, tab => (int)tab._section == _scrollRectStepped.Selected)?.SceneObject ?? base.GetFirstSelectable();
 
     protected override void OnEnable() => ShowSection(ShopSectionCategory.OfferTab);
 

@@ -86,7 +86,8 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
         else ClosePaintShop();
         TrySaveCustomizationProfileOnServer();
         if (left == CustomizationPanelType.MainLivery) ParentMenu?.ShowCurrentPanel();
-        ParentMenu?.RefreshSelection();
+        // Back to the button that has led there.
+        ParentMenu?.SetCurrentSelectable(_displayedSubPanel == CustomizationPanelType.None ? _customizeButton : GetFirstSelectable());
     }
 
     /// <summary>Keys begin in the part that is open.</summary>

@@ -3,6 +3,7 @@ using MessageBoard;
 using Social;
 using SocialGameplay;
 using Zorvik.Network;
+using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
@@ -62,6 +63,8 @@ public sealed class KivoSocialPanel : Component
         if (result == Result.Failed) GSSocialTools.TellConnectionError(socialType);
         else if (result == Result.Success) Networks?.SendConnectionAnalytics(socialType, SocialConnectionContext.SocialMenu);
         UpdateStatus(socialType);
+        // The same press would end the connection now.
+        if (result == Result.Success) GetComponentInParent<BaseUIHandler>()?.RefreshSelection();
     }
 
     public void UpdateStatus(SocialType socialType)

@@ -1,0 +1,55 @@
+using Zorvik.Kivo.Shop;
+using Zorvik.Kivo.Shop.UI;
+using Zorvik.Kivo.Shop.UI.Tile;
+using Zorvik.UI;
+
+namespace Zorvik.Tests.Game;
+
+/// <summary>Whoever presses Enter more often than needed pays for nothing that he didn't mean.</summary>
+public sealed class PressOnceMoreTests : ShoppingTest
+{
+    private readonly OneDevice _hand = new("keys");
+
+    [Fact]
+    public void NothingIsBoughtThatWasOnlyLookedAt()
+    {
+        OpenShop(tickets: 100, points: 5000);
+        PressOften();
+        Assert.IsType<ShopSectionTab>(OneDevice.Selected);
+
+        IShopTile pack = Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0];
+        SceneObject about = pack.Transform.Find("About")!.SceneObject;
+        EventSystem.Current!.Select(about);
+        PressOften();
+        if (ShopPopup.Instance._window.IsOpen) _hand.Press();
+        Assert.Same(about, EventSystem.Current.Selected);
+
+        // Offers that take turns do so while the player stands somewhere else.
+        var turning = (ShopSliderTile)((ShopTileSlot)Shop.Tabs[0].ShopTileSlots[0]).Tile!;
+        EventSystem.Current.Select(turning.Footer!.SceneObject);
+        int shown = turning.CurrentElementDisplayed;
+        StepFrames(60 * 12);
+        Assert.Equal((turning.Footer.SceneObject, shown), (EventSystem.Current.Selected, turning.CurrentElementDisplayed));
+        EventSystem.Current.Select(about);
+        StepFrames(60 * 12);
+        Assert.NotEqual(shown, turning.CurrentElementDisplayed);
+
+        // What is paid with a question begins with no.
+        Shop.ShowSection(ShopSectionCategory.CurrencyTab);
+        StepFrames(60);
+        _hand.Choose(Shop.Tabs[2].GetShopTileById("kivo.offer.tickets.small")!.Footer!.Button);
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+        Assert.Equal("A few tickets", Scenes.FindComponent<UIMessageBoard>()!.LocTextTitle!.GetLabel()!.Text);
+        StepFrames(40);
+        _hand.Press();
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is null, "no question");
+        Assert.Equal((100, 5000), Money);
+    }
+
+    private void PressOften()
+    {
+        for (int i = 0; i < 5; i++) _hand.Press();
+        StepFrames(60);
+        Assert.Equal((100, 5000), Money);
+    }
+}
