@@ -1,4 +1,5 @@
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Screens;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Brenik.Catalogs.MapElement;
@@ -83,8 +84,8 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         }
         UILeagueMenu menu = UiKit.Root<UILeagueMenu>("League");
         menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
-        // The island stays in sight, as it is one of its places.
-        UiKit.Shape(menu, null, UiStyle.Ink.WithAlpha(0.8f), "Shade").Fill().CatchesPointers = true;
+        LoadingPictures.Show(menu, content.From<LoadingPictures, Sprite>(LoadingPictures.Dusk));
+        UiKit.Shape(menu, null, UiStyle.Ink.WithAlpha(0.62f), "Shade").Fill().CatchesPointers = true;
         var page = new PageFrame(menu, "LEAGUE_TITLE", menu.OnCloseButtonPressed, Ground.Open);
         HorizontalLayout tabs = UiKit.Row(page.Body, UiStyle.SmallGap).At(UiAnchor.TopLeft, 0f, 0f, 5f * (TabWidth + UiStyle.SmallGap), TabHeight);
         menu._tabsGroup = tabs.SceneObject;
