@@ -17,7 +17,7 @@ namespace Zorvik.Assets.Cars;
 internal sealed class VehicleTemplates : ContentPiece
 {
     public const string Player = "Vehicles/Templates/Player", Rival = "Vehicles/Templates/Rival",
-        Ghost = "Vehicles/Templates/Ghost", Menu = "Vehicles/Templates/Menu", Photographed = "Vehicles/Templates/Photographed", Dealer = "Vehicles/Templates/Dealer", MenuRival = "Vehicles/Templates/MenuRival";
+        Ghost = "Vehicles/Templates/Ghost", Menu = "Vehicles/Templates/Menu", Unnumbered = "Vehicles/Templates/Unnumbered", Photographed = "Vehicles/Templates/Photographed", Dealer = "Vehicles/Templates/Dealer", MenuRival = "Vehicles/Templates/MenuRival";
 
     private static readonly Texture _ownColors = Picture.Draw("Own colours", 4, 4, static canvas => canvas.Clear(SkiaSharp.SKColors.Red));
 
@@ -30,6 +30,8 @@ internal sealed class VehicleTemplates : ContentPiece
         content.Resource(Rival, MakeRaceCar(ActorType.RaceAI, shade, fonts));
         content.Resource(Ghost, MakeRaceCar(ActorType.RaceGhost, shade, fonts));
         content.Resource(Menu, MakeShownCar(ActorType.PlayerGarage, fonts));
+        // Cars of people of whom no number is known.
+        content.Resource(Unnumbered, MakeShownCar(ActorType.Map, fonts));
         content.Resource(MenuRival, MakeShownCar(ActorType.RivalGarage, fonts));
         content.Resource(Dealer, MakeCarForSale(fonts));
         content.Resource(Photographed, MakePhotographedCar());

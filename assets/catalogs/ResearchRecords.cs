@@ -48,9 +48,9 @@ internal static partial class ResearchRecords
         ([48, -1, -1, -1], [3500, 0, 0, 0]),
     ];
 
-    // What upgrading and recycling bring, by rarity.
+    // What upgrading and recycling bring, by rarity. A single rare copy costs a whole ticket, for which the exchange gives fewer points.
     private static readonly int[] _upgradeExperience = [10, 20, 40, 80];
-    private static readonly float[] _recyclingTickets = [0f, 0.5f, NotForSale, NotForSale], _recyclingPoints = [20f, 60f, 0f, 0f];
+    private static readonly float[] _recyclingTickets = [0f, 0.5f, NotForSale, NotForSale], _recyclingPoints = [20f, 110f, 0f, 0f];
     private const float NotForSale = -1f;
 
     /// <summary>Minutes, by rarity: a victory's parts are driven the same evening.</summary>

@@ -27,9 +27,6 @@ internal sealed class SeasonPictures : ContentPiece
     /// <summary>Behind the name of a tier, in the same order.</summary>
     public static readonly string[] Banners = ["banner-bronze", "banner-silver", "banner-gold"];
 
-    /// <summary>Behind the cups of any season.</summary>
-    public const string Evening = "evening";
-
     /// <summary>Light behind a cup, in any colour.</summary>
     public const string Glow = "glow";
 
@@ -73,8 +70,6 @@ internal sealed class SeasonPictures : ContentPiece
             Sprite cup = Make(Cups[i], MarkSize, MarkSize, canvas => DrawCup(canvas, metal), out Texture texture);
             content.Resource($"Kivo/Sprites/Cups/{Cups[i]}", texture, cup);
         }
-        Sprite land = Make(Evening, Width, Height, static canvas => DrawLand(canvas, SeasonLook.Masters), out Texture evening);
-        content.Resource($"Kivo/Sprites/Cups/{Evening}", evening, land);
         var banners = new SpriteAtlas("Banners", MarkSize + 64);
         for (int i = 0; i < _metals.Length; i++)
         {

@@ -12,7 +12,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The player's missions side by side: four of every day, and the one for the e-sport events.</summary>
 internal sealed class MissionsPage : IMenuArea, IScreenTexts
 {
-    private const float CardWidth = 336f, CardHeight = 590f, Inner = 28f, StripHeight = 12f, SmallButton = 52f, AchievementHeight = 100f;
+    private const float CardWidth = 336f, CardHeight = 590f, Inner = 28f, StripHeight = 12f, SmallButton = 52f;
     private const int Cards = 5;
 
     public static GameText[] Texts =>
@@ -50,7 +50,7 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         AddESport(panel._esportMissionItemTemplate);
         panel._esportMissionItemTemplate.AsTemplate();
         ButtonClassic achievements = UiKit.Button(box, "").At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 44f, UiStyle.ButtonWidth, UiStyle.ButtonHeight).Says("ACHIEVEMENTS");
-        panel._achievements = AddAchievements(menu);
+        panel._achievements = AchievementsWindow.Add(menu.Popups);
         achievements.Calls(panel._achievements.Open);
         panel._defaultSelectable = achievements.SceneObject;
         box.SceneObject.SetActive(false);
@@ -58,50 +58,6 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         Label line = UiKit.Text(menu.Menu._initialPanel, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 116f, 640f, 24f).Says("MISSIONS_PERSISTENT");
         line.SceneObject.AddComponent<MissionItemUILite>()._text = line.Localized();
         menu.AddPage(MenuParts.Missions, MainMenuPage.Challenges, "MENU_MISSIONS", panel, [[]]);
-    }
-
-    /// <summary>A window over the menu.</summary>
-    private static UIAchievementMenu AddAchievements(MenuParts parts)
-    {
-        UiRect root = UiKit.Box(parts.Popups, "Achievements").Fill();
-        var menu = root.SceneObject.AddComponent<UIAchievementMenu>();
-        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
-        (menu._onGoingColor, menu._completeColor, menu._consumedColor) = (UiStyle.Raised, UiStyle.Good.WithAlpha(0.34f), UiStyle.Ink);
-        // A menu switches on whatever lies right below it.
-        var window = new WindowFrame(UiKit.Box(root, "Screen").Fill(), "ACHIEVEMENTS", menu.Close);
-        (menu._gridLayout, menu._body) = (window.Content.MovingList(out AchievementItem row, AchievementHeight), UiKit.Box(root, "Flights").Fill());
-        KeepLook(row.Calls(row.OnGetRewardButtonPressed));
-        if (menu._gridLayout._scrollRect?.VerticalBar is { } bar) KeepLook(bar);
-        row._achievementBackground = UiKit.Panel(row, UiStyle.Raised, UiStyle.Slant, name: "Ground").Fill();
-        row._achievementIcon = UiKit.Box(row, "Sign").At(UiAnchor.MiddleLeft, 40f, 0f, 64f, 64f).SceneObject.AddComponent<RawImage>();
-        row._achievementTitle = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 128f, 20f, 350f, 40f);
-        row._achievementDescription = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet)).At(UiAnchor.MiddleLeft, 120f, -20f, 350f, 30f);
-        UiRect progress = UiKit.Box(row, "Progress").At(UiAnchor.MiddleLeft, 500f, 0f, 250f, 60f);
-        row._completionGaugePanel = progress.SceneObject;
-        row._completionProgressText = UiKit.Text(progress, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).Fill(0f, 26f);
-        Image track = UiKit.Shape(progress, null, UiStyle.Line, "Track").At(UiAnchor.BottomCenter, 0f, 12f, 250f, 10f);
-        row._completionGauge = UiKit.Shape(track, null, UiStyle.Gold, "Done").Fill();
-        row._completionGauge.Kind = ImageKind.Filled;
-        row._rewardCounter = row.Counter(Consumable.KivoTicket).At(UiAnchor.MiddleRight, -44f, 0f, 140f, 44f);
-        row._rewardCounterAnimation = UiKit.Box(row, "Flight").Flight(row._rewardCounter);
-        row._rewardCounterAnimation._overallDuration = row._rewardAnimationTime;
-        ButtonClassic claim = UiKit.Button(row, "", isMain: true).At(UiAnchor.MiddleRight, -30f, -23f, 170f, 44f).Calls(row.OnGetRewardButtonPressed);
-        KeepLook(claim);
-        UiKit.Fit(claim.Words()).Fill().Says("ACHIEVEMENTS_CLAIM");
-        claim.Navigation = new Navigation { Mode = NavigationMode.None };
-        row._rewardButton = claim;
-        row._completeText = UiKit.Text(row, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -130f, 0f, 300f, 44f).Says("ACHIEVEMENTS_DONE").SceneObject;
-        row._rewardConsumed = UiKit.Shape(row, UiShapes.Ticked, UiStyle.Good, "Claimed").At(UiAnchor.MiddleRight, -60f, 0f, 48f, 48f).SceneObject;
-        root.SceneObject.SetActive(false);
-        return menu;
-    }
-
-    /// <summary>Also while something else is to be pressed in its place.</summary>
-    private static void KeepLook(Selectable control)
-    {
-        StateColors colors = control.Colors;
-        colors.Disabled = colors.Normal;
-        control.Colors = colors;
     }
 
     private static T AddCard<T>(Component row, MissionsUISettings settings) where T : MissionItemUI, new()

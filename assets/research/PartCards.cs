@@ -31,7 +31,7 @@ internal static class PartCards
         ground.Apart();
         var card = ground.SceneObject.AddComponent<PerformancePartUI>();
         card._palette = ResearchLook.Palette;
-        UiKit.Control<Selectable>(ground).Navigation = new Navigation { Mode = NavigationMode.Automatic };
+        UiKit.Control<PartCardControl>(ground).Navigation = new Navigation { Mode = NavigationMode.Automatic };
 
         UiRect face = UiKit.Box(ground, "Face").Fill();
         card._face = face.SceneObject;

@@ -150,7 +150,7 @@ internal static class PartWindows
     private static HorizontalLayout Middle(Component parent, float height) => UiKit.Row(parent, 30f, UiAnchor.MiddleCenter).Sized(height: height);
 
     /// <summary>A string that code changes to.</summary>
-    private static LocalizedString Text(string id)
+    internal static LocalizedString Text(string id)
     {
         UiKit.SaidTexts.Add(id);
         return new LocalizedString(id);

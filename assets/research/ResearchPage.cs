@@ -18,6 +18,8 @@ internal sealed class ResearchPage : IMenuArea
     /// <summary>Above the bar of pages, and without that above the list of parts.</summary>
     private const float TilesUp = PageBar.Height + 28f, ListUp = 36f, ListHeight = PartCards.Height + 62f, Rise = ListUp + ListHeight + 6f - TilesUp;
 
+    private const float BenchHeight = TilesUp + TileHeight + Edge + PartCards.Height + Edge;
+
     /// <summary>A tile is full with so many points: more than the best cars have.</summary>
     private const float ShownPoints = 250f;
 
@@ -37,7 +39,7 @@ internal sealed class ResearchPage : IMenuArea
         DuelPages.ShadeLeft(box);
         UiRect bench = UiKit.Box(box, "Bench");
         bench.Pivot = Vector2.Zero;
-        bench.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, TilesUp + TileHeight + Edge + PartCards.Height + Edge));
+        bench.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, BenchHeight));
         UiKit.Shape(bench, null, UiStyle.Ink.WithAlpha(0.96f), "Ground").Fill(bottom: -Rise);
         AddDecks(bench, panel);
         panel._deck = AddDeck(bench);
@@ -263,6 +265,10 @@ internal sealed class ResearchPage : IMenuArea
         // Cards lie over their places and scroll with them.
         manager._inventoryPartsAnchor = UiKit.Box(content, "Cards").Apart().Fill();
         list._socketTemplate = PartCards.Socket(place).AsTemplate();
+        // Between the decks and their points.
+        Image way = UiKit.Panel(place, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: "Way").At(UiAnchor.BottomLeft, 790f, BenchHeight + Rise + 16f, 500f, TabHeight);
+        list._way = UiKit.Fit(UiKit.Text(way, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).Fill(24f, 0f, 24f).Says("R&D_WAY_DRAG").Localized();
+        (list._wayToDrag, list._wayToPress) = (PartWindows.Text("R&D_WAY_DRAG"), PartWindows.Text("R&D_WAY_PRESS"));
         place.SceneObject.SetActive(false);
         return list;
     }

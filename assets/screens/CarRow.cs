@@ -20,7 +20,7 @@ internal static class CarRow
     public static UIVehicleSelector3D Add(UiRect box, ContentOutput content, bool takesKeys)
     {
         var cars = box.SceneObject.AddComponent<UIVehicleSelector3D>();
-        cars._vehicleActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.MenuRival).GetComponent<Actor>()!;
+        cars._vehicleActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Menu).GetComponent<Actor>()!;
         cars._vehicleSelectorParameters = content.Data<VehicleSelectorParameters>("Players' cars", static row =>
             (row._vehicleSelectorBaseCarDistance, row._vehicleSelectorUISnapSize, row._vehicleSelectorEndTurnAngle) = (CarDistance, UnitsPerMetre, 140f));
         (cars._soundPlayer, cars._soundScroll) = (box.SceneObject.AddComponent<UISoundPlayer>(), MenuSounds.Rattle);
@@ -36,6 +36,8 @@ internal static class CarRow
         var row = cars._scrollRectCar = window.SceneObject.AddComponent<ScrollRectSnap>();
         (row._snapInterval, row._nbElement, row.Viewport) = (Page, 0, window);
         UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().CatchesPointers = true;
+        // The next car's ring would turn beside this one's.
+        window.SceneObject.AddComponent<RectMask>();
         UiRect places = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, Height);
         row.Content = places;
         var cells = cars._content = places.SceneObject.AddComponent<GridLayoutGroupDynamic>();

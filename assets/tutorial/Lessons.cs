@@ -102,7 +102,7 @@ internal sealed class Lessons : IStartManagers
     private static DynamicTutorialData MakeFirstImprovement(StartParts start)
     {
         LessonPlan lesson = new LessonPlan(start.Content, FirstImprovement, "First improvement").Following(FirstResearch).After(SecondDuel);
-        lesson.Add("Copies", TutorialStepType.FastTrackBlueprint, null, lesson.Condition<ResearchFinishedCheckData>());
+        lesson.Add("Copies", TutorialStepType.FastTrackBlueprint, null, lesson.Condition<ResearchFinishedCheckData>(static data => data._countsAll = true));
         lesson.Open(MainMenuPage.RnD);
         lesson.Add("Next level", TutorialStepType.OpenUpgradePanel, null, lesson.Condition<OpenUpgradePartMenuCheckData>());
         lesson.Dialog("LESSON_COPIES", TutorialHighlightAnchorType.RnDStats);

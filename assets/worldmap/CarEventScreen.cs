@@ -11,7 +11,7 @@ internal static class CarEventScreen
 {
     private const float Top = SceneHeader.Height + 28f, StripTop = Top + 150f, StripHeight = 690f, PanelWidth = 440f, Below = 1100f;
     private const float TileWidth = 330f, TileHeight = 580f, TileEdge = 20f, TileInner = TileWidth - 2f * TileEdge, LowerPart = 392f;
-    private const float SideWidth = 430f, SideHeight = 96f, SlideSeconds = 0.3f;
+    private const float SideWidth = 400f, SideHeight = 68f, SlideSeconds = 0.3f;
 
     public static CarEventMenus Add(Canvas screen)
     {
@@ -58,22 +58,21 @@ internal static class CarEventScreen
         return menu;
     }
 
-    /// <summary>For the mouse, at the lower edge like the map's other shortcuts. Keys open the event by its icon.</summary>
+    /// <summary>For the mouse, in the strip of the map's other shortcuts. Keys open the event by its icon.</summary>
     private static (CarEventButton Place, Button Button, LocalizedRichText Title, Label Time) AddSideButton(Component menu, Action pressed, string title)
     {
-        const float Edge = SideWidth + 60f, Foot = 112f, Banner = SideHeight + 16f;
-        UiRect alone = UiKit.Box(menu, "Alone").At(UiAnchor.BottomRight, Edge, Foot, SideWidth, SideHeight);
-        UiRect below = UiKit.Box(menu, "Over a banner").At(UiAnchor.BottomRight, Edge, Foot + Banner, SideWidth, SideHeight);
-        UiRect place = UiKit.Box(menu, "Beside the map").At(UiAnchor.BottomRight, Edge, Foot, SideWidth, SideHeight);
+        const float foot = (MapShortcuts.Height - SideHeight) * 0.5f;
+        UiRect rest = UiKit.Box(menu, "Below the edge").At(UiAnchor.BottomCenter, 0f, -SideHeight, SideWidth, SideHeight);
+        UiRect place = UiKit.Box(menu, "Beside the map").At(UiAnchor.BottomCenter, 0f, -SideHeight, SideWidth, SideHeight);
         var side = place.SceneObject.AddComponent<CarEventButton>();
-        (side._buttonOnlyAnchor, side._discountPlusButtonAnchor) = (alone, below);
+        // Banners lie elsewhere.
+        side._buttonOnlyAnchor = side._discountPlusButtonAnchor = rest;
         ButtonClassic button = UiKit.Button(place, "", isMain: true).Fill().Calls(pressed).Says(title);
         button.Navigation = default;
-        side._translateAnimation = Slides((UiRect)button.Transform, new Vector3(-Edge - UiStyle.Margin, 0f, 0f));
-        UiKit.Shape(button, UiShapes.Round, UiStyle.Ink.WithAlpha(0.45f), "Ground").At(UiAnchor.MiddleLeft, 16f, 0f, 140f, 76f);
-        side._buttonBackground = UiKit.Shape(button, null, Color.White, "Car").At(UiAnchor.MiddleLeft, 24f, 4f, 124f, 54f);
-        LocalizedRichText name = UiKit.Fit(button.Words()).Fill(left: 160f, bottom: 34f, right: 20f).Localized();
-        Label time = UiKit.Text(button, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.BottomRight, -20f, 10f, SideWidth - 180f, 30f);
+        side._translateAnimation = Slides((UiRect)button.Transform, new Vector3(0f, SideHeight + foot, 0f));
+        side._buttonBackground = UiKit.Shape(button, null, Color.White, "Car").At(UiAnchor.MiddleLeft, 24f, 0f, 108f, 47f);
+        LocalizedRichText name = UiKit.Fit(button.Words()).Fill(left: 142f, bottom: 26f, right: 20f).Localized();
+        Label time = UiKit.Text(button, UiStyle.Small, "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.BottomRight, -20f, 4f, SideWidth - 162f, 28f);
         return (side, button, name, time);
     }
 

@@ -14,6 +14,9 @@ internal sealed class ChampionshipPanel : IScreenTexts
 
     private const float Top = SceneHeader.Height + 24f, Height = 700f, Edge = 32f, Inner = Width - 2f * Edge, Lower = ChampionshipSlides.Height;
 
+    // From the top of what is told of a championship against the machine: how far the player is, and below that what it brings.
+    private const float Progress = 100f, Rewards = 72f;
+
     public static GameText[] Texts =>
     [
         new("CHAMPIONSHIP_STARSNEEDED", "stars needed", "étoiles requises", "Sterne nötig", "estrellas necesarias", "stelle necessarie"),
@@ -23,9 +26,17 @@ internal sealed class ChampionshipPanel : IScreenTexts
             "Forza consigliata: %%suggestedPI%%"),
         new("CHAMPIONSHIP_ALLSTARS", "All its stars are yours!", "Toutes ses étoiles sont à vous !", "Alle Sterne gehören dir!", "¡Todas sus estrellas son tuyas!", "Tutte le stelle sono tue!"),
         new("CHAMPIONSHIP_VALIDATED", "A star in each race", "Une étoile dans chaque course", "Ein Stern in jedem Rennen", "Una estrella en cada carrera", "Una stella in ogni gara"),
-        new("CHAMPIONSHIP_CHOOSE", "Win up to three stars in each race. Choose one on the map.", "Gagnez jusqu'à trois étoiles par course. Choisissez-en une sur la carte.",
-            "Jedes Rennen bringt bis zu drei Sterne. Wähle eines auf der Karte.", "Gana hasta tres estrellas en cada carrera. Elige una en el mapa.",
-            "Ogni gara vale fino a tre stelle. Scegline una sulla mappa."),
+        new("CHAMPIONSHIP_CHOOSE", "Choose a race on the map. Each brings up to three stars, and stars open more of the island.",
+            "Choisissez une course sur la carte. Chacune vaut jusqu'à trois étoiles, et les étoiles ouvrent la suite de l'île.",
+            "Wähle ein Rennen auf der Karte. Jedes bringt bis zu drei Sterne, und Sterne öffnen mehr von der Insel.",
+            "Elige una carrera en el mapa. Cada una da hasta tres estrellas, y las estrellas abren más partes de la isla.",
+            "Scegli una gara sulla mappa. Ognuna vale fino a tre stelle, e le stelle aprono altre parti dell'isola."),
+        new("CHAMPIONSHIP_FORALLSTARS", "For all its stars", "Pour toutes ses étoiles", "Für alle seine Sterne", "Por todas sus estrellas", "Per tutte le sue stelle"),
+        new("CHAMPIONSHIP_DRIVE", "Drive your best lap in each of its races: the faster you are, the more points you get. Whoever has most in the end wins.",
+            "Faites votre meilleur tour dans chacune de ses courses : plus vous êtes rapide, plus vous marquez de points. Celui qui en a le plus à la fin gagne.",
+            "Fahre in jedem seiner Rennen deine beste Runde: Je schneller du bist, desto mehr Punkte bekommst du. Wer am Ende die meisten hat, gewinnt.",
+            "Haz tu mejor vuelta en cada una de sus carreras: cuanto más rápido seas, más puntos tendrás. Gana quien más tenga al final.",
+            "Fai il tuo giro migliore in ognuna delle sue gare: più sei veloce, più punti ottieni. Vince chi alla fine ne ha di più."),
         new("CHAMPIONSHIP_BESTREWARDS", "For the winner", "Pour le vainqueur", "Für den Sieger", "Para el ganador", "Per il vincitore"),
         new("CHAMPIONSHIP_MYREWARDS", "For your place", "Pour votre place", "Für deinen Platz", "Por tu puesto", "Per il tuo posto"),
         new("CHAMPIONSHIP_LOCKEDPART", "Open this part of the map first.", "Ouvrez d'abord cette partie de la carte.", "Öffne erst diesen Teil der Karte.", "Abre antes esta parte del mapa.",
@@ -88,20 +99,23 @@ internal sealed class ChampionshipPanel : IScreenTexts
         var panel = box.SceneObject.AddComponent<UIChampionshipPanelSolo>();
         UiKit.Shape(box, MapPictures.Star, Color.White, "Star").At(UiAnchor.TopLeft, 0f, 0f, 52f, 52f);
         panel._textStars = UiKit.Fit(UiKit.Text(box, new TypeStyle(UiStyle.Digits, 46f), "", UiStyle.Gold)).At(UiAnchor.TopLeft, 56f, 2f, Inner - 130f, 52f);
+        // Where a championship that is open says how far he is.
+        panel._textDoFirst = UiKit.Fit(UiKit.Text(box, UiStyle.Action, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 0f, -Progress, Inner, 36f);
         panel._imageCategory = UiKit.Shape(box, null, Color.White, "Class").At(UiAnchor.TopRight, 0f, 4f, 60f, 60f);
-        Label index = UiKit.Fit(UiKit.Text(box, UiStyle.Action, "")).At(UiAnchor.TopLeft, 0f, -70f, Inner, 42f).Says("CHAMPIONSHIP_SUGGESTED");
+        Label index = UiKit.Fit(UiKit.Text(box, UiStyle.Action, "")).At(UiAnchor.TopLeft, 0f, -58f, Inner, 36f).Says("CHAMPIONSHIP_SUGGESTED");
         panel._textSuggestedIP = index.Localized();
 
-        UiRect open = UiKit.Box(box, "Open").Fill(top: 124f), complete = UiKit.Box(box, "Complete").Fill(top: 124f);
+        UiRect open = UiKit.Box(box, "Open").Fill(top: Progress), complete = UiKit.Box(box, "Complete").Fill(top: Progress);
         (panel._panelNotComplete, panel._panelComplete) = (open.SceneObject, complete.SceneObject);
-        UiRect validated = UiKit.Box(open, "Validated").At(UiAnchor.TopLeft, 0f, 0f, Inner, 40f);
+        UiRect validated = UiKit.Box(open, "Validated").At(UiAnchor.TopLeft, 0f, 0f, Inner, 36f);
         panel._imageValidated = validated.SceneObject;
         UiKit.Shape(validated, UiShapes.Ticked, UiStyle.Good, "Mark").At(UiAnchor.MiddleLeft, 0f, 0f, 32f, 32f);
-        UiKit.Text(validated, UiStyle.Plain, "", UiStyle.Good).At(UiAnchor.MiddleLeft, 46f, 0f, Inner - 46f, 40f).Says("CHAMPIONSHIP_VALIDATED");
-        panel._rewardItem1 = RaceDescription.Reward(open).At(UiAnchor.TopLeft, 0f, -50f, Inner / 2f - 8f, RaceDescription.RewardHeight);
-        panel._rewardItem2 = RaceDescription.Reward(open).At(UiAnchor.TopRight, 0f, -50f, Inner / 2f - 8f, RaceDescription.RewardHeight);
-        panel._rewardscroll = RaceDescription.Scroller(open, -50f, Inner, out panel._rewardsContent);
-        UiKit.Paragraph(open, UiStyle.Plain, UiStyle.Quiet, UiAnchor.BottomLeft).At(UiAnchor.BottomLeft, 0f, 0f, Inner, 100f).Says("CHAMPIONSHIP_CHOOSE");
+        UiKit.Text(validated, UiStyle.Plain, "", UiStyle.Good).At(UiAnchor.MiddleLeft, 46f, 0f, Inner - 46f, 36f).Says("CHAMPIONSHIP_VALIDATED");
+        UiKit.Text(open, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, -42f, Inner, 28f).Says("CHAMPIONSHIP_FORALLSTARS");
+        panel._rewardItem1 = RaceDescription.Reward(open).At(UiAnchor.TopLeft, 0f, -Rewards, Inner / 2f - 8f, RaceDescription.RewardHeight);
+        panel._rewardItem2 = RaceDescription.Reward(open).At(UiAnchor.TopRight, 0f, -Rewards, Inner / 2f - 8f, RaceDescription.RewardHeight);
+        panel._rewardscroll = RaceDescription.Scroller(open, -Rewards, Inner, out panel._rewardsContent);
+        UiKit.Paragraph(open, UiStyle.Small, UiStyle.Quiet, UiAnchor.BottomLeft).At(UiAnchor.BottomLeft, 0f, 0f, Inner, 92f).Says("CHAMPIONSHIP_CHOOSE");
         UiKit.Fit(UiKit.Text(complete, UiStyle.Heading, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 0f, 0f, Inner, 56f).Says("CHAMPIONSHIP_ALLSTARS");
         return panel;
     }
@@ -115,6 +129,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
         panel._textLocMyRewards = UiKit.Text(main, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, Inner, 34f).Says("CHAMPIONSHIP_MYREWARDS");
         panel._rewardscroll = RaceDescription.Scroller(main, -40f, Inner, out GridLayoutGroupDynamic? rewards);
         panel._rewardsContent = rewards!;
+        UiKit.Paragraph(main, UiStyle.Small, UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, -132f, Inner, 96f).Says("CHAMPIONSHIP_DRIVE");
         panel._textMustUnlockZone = UiKit.Paragraph(box, UiStyle.Plain, UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, Inner, 80f).Says("CHAMPIONSHIP_LOCKEDPART").SceneObject;
         return panel;
     }

@@ -60,8 +60,18 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
     {
         const int width = 312, height = 136;
         CarPlan car = VehicleModels.Cars[VehicleModels.ShapeOf(team)] with { Livery = VehicleModels.LiveryOf(team) };
-        return new MeshPicture(width, height, new Vector3(9.6f, 2.4f, 5.4f), new Vector3(0f, 0.36f, 0f), 12.4f).CutOut(isLit: true)
+        return new MeshPicture(width, height, new Vector3(9.6f, 2.4f, 5.4f), new Vector3(0f, 0.36f, 0f), 12.4f).CutOut(isLit: true).Behind(static _ => Color.Clear, ShadeBelow)
             .Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false).Finish(name);
+    }
+
+    /// <summary>Of a ground that isn't seen itself. Without it the car would hang in the air.</summary>
+    private static Color ShadeBelow(Vector3 place)
+    {
+        // Metres from the car's middle to where it has its full strength, and from there to where it ends.
+        const float halfWidth = 0.7f, halfLength = 2.3f, edge = 0.5f;
+        var beside = new Vector2(MathF.Max(MathF.Abs(place.X) - halfWidth, 0f), MathF.Max(MathF.Abs(place.Z) - halfLength, 0f));
+        float strength = 1f - Maths.Clamp01(beside.Length / edge);
+        return Color.Black.WithAlpha(0.55f * strength * strength);
     }
 
     private static void Add(ContentOutput content, string name, int width, int height, Action<SKCanvas> draw) => Add(content, Picture.Draw(name, width, height, draw));

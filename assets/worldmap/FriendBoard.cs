@@ -8,7 +8,7 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>For who has won all that a race has to give: how fast his friends were there.</summary>
 internal sealed class FriendBoard : IScreenTexts
 {
-    public const float Height = 108f;
+    public const float Height = 84f;
 
     private const float CardWidth = 300f, CardHeight = 80f;
 
@@ -23,7 +23,7 @@ internal sealed class FriendBoard : IScreenTexts
     public static void Add(UIChooseRaceMenu menu)
     {
         UiRect over = UiKit.Box(menu._racePanel.Transform.Parent!, "Friend").Fill();
-        menu._friendLeaderboard = Add(menu._racePanel, over).At(UiAnchor.BottomLeft, 48f, 138f, RaceDescription.Width - 96f, Height);
+        menu._friendLeaderboard = Add(menu._racePanel, over).At(UiAnchor.BottomLeft, 48f, 122f, RaceDescription.Width - 96f, Height);
         menu._friendLeaderboard.SceneObject.SetActive(false);
     }
 

@@ -10,7 +10,7 @@ internal static class MapIcons
 {
     public const float HaloSize = Size * 1.6f;
 
-    private const float Size = 112f, RaceSize = 88f, PanelHeight = 44f, PanelWidth = 210f, NameHeight = 34f, DetailHeight = 27f;
+    private const float Size = 112f, RaceSize = 88f, PanelHeight = 44f, PanelWidth = 150f, NameHeight = 34f, DetailHeight = 27f;
 
     private static readonly Color _plateColor = UiStyle.Ink.WithAlpha(0.82f);
 
@@ -55,7 +55,7 @@ internal static class MapIcons
 
     /// <summary>Below a sign, as wide as what is written on it.</summary>
     /// <param name="below">The middle of the sign.</param>
-    public static Label AddPlate(Component sign, float below, TypeStyle style)
+    private static Label AddPlate(Component sign, float below, TypeStyle style)
     {
         Image plate = UiKit.Panel(sign, _plateColor, UiStyle.Slant * 0.6f, name: "Plate").At(UiAnchor.MiddleCenter, 0f, -below, 200f, NameHeight + 8f);
         plate.UiRect.Pivot = new Vector2(0.5f, 1f);
@@ -87,9 +87,10 @@ internal static class MapIcons
         icon._text2 = AddDetail(icon);
         icon._plate = icon._textFadeGroup!.GetComponent<Image>();
         (icon._nextPlateColor, icon._openPlateColor, icon._lockedPlateColor) = (UiStyle.Accent, _plateColor, UiStyle.Ink.WithAlpha(0.45f));
-        AddPanel(icon, out UiRect panel);
-        icon._textStarComment = UiKit.Text(panel, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).Fill(left: 30f);
-        UiKit.Shape(panel, MapPictures.Star, Color.White, "Star").At(UiAnchor.MiddleLeft, 18f, 0f, 28f, 28f);
+        Image stars = AddPanel(icon);
+        icon._panelStars = stars.SceneObject;
+        icon._textStarComment = UiKit.Text(stars, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).Fill(left: 30f);
+        UiKit.Shape(stars, MapPictures.Star, Color.White, "Star").At(UiAnchor.MiddleLeft, 18f, 0f, 28f, 28f);
         AddRank(icon, Size);
         (icon._iconOrderer, icon._expandAnimator) = (orderer, expander);
         icon._animPreview = icon.Fader(icon);
@@ -97,11 +98,9 @@ internal static class MapIcons
     }
 
     /// <summary>The panel pops up over the sign.</summary>
-    private static void AddPanel(UIMapDaridIcon icon, out UiRect panel)
+    private static Image AddPanel(UIMapDaridIcon icon)
     {
-        Image ground = UiKit.Panel(icon.RootRectTransform, UiStyle.Ink.WithAlpha(0.86f), UiStyle.Slant, name: "Panel").At(UiAnchor.MiddleCenter, 0f, Size * 0.5f + 26f, PanelWidth, PanelHeight);
-        panel = ground.UiRect;
-        panel.LocalScale = Vector3.Zero;
+        UiRect panel = UiKit.Box(icon.RootRectTransform, "Panel").At(UiAnchor.MiddleCenter, 0f, Size * 0.5f + 26f, PanelWidth, PanelHeight);
         var animator = icon.SceneObject.AddComponent<Animator>();
         AnimationClip opens = new ClipBuilder("Opens", icon).Pop(panel, 0.25f), isOpen = new ClipBuilder("Open", icon).Pop(panel, 0.01f, from: 1f);
         AnimationClip closes = new ClipBuilder("Closes", icon).Change(panel, Animated.LocalScale, Vector3.One, Vector3.Zero, 0.15f);
@@ -113,6 +112,9 @@ internal static class MapIcons
             .State("SuperDaridIcon_Collapsing", closes).To("SuperDaridIcon_Collapsed").From(1f).To("SuperDaridIcon_Expanding").When("Expand");
         icon._infoPanelAnimatorDelayer = icon.SceneObject.AddComponent<AnimatorDelayer>();
         icon._infoPanelAnimatorDelayer._animator = animator;
+        // Only now: the clips lead to the size that it has while they are made.
+        panel.LocalScale = Vector3.Zero;
+        return UiKit.Panel(panel, UiStyle.Ink.WithAlpha(0.86f), UiStyle.Slant, name: "Ground").Fill();
     }
 
     private static UIMapDaridIconRace MakeRace(UiRect templates, string name)
@@ -183,6 +185,7 @@ internal static class MapIcons
     {
         var icon = Make<UIMapDaridIconLeagueLandmark>(templates, "League", MapPictures.League, Size, out _);
         icon._text!.Says("LEAGUE_TITLE");
+        icon._text2 = AddDetail(icon);
         Image shut = UiKit.Shape(icon, UiShapes.Lock, UiStyle.Text, "Lock").At(UiAnchor.MiddleCenter, 34f, -34f, 40f, 40f);
         icon._rect2 = shut.UiRect;
         return icon;

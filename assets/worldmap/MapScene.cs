@@ -154,10 +154,10 @@ internal sealed class MapScene : ContentPiece
         var orderer = menu._iconsParent.SceneObject.AddComponent<UIDaridIconOrderer>();
         (orderer._daridIconMenu, orderer._orderIconsByDistance, orderer._scaleIconsByDistance) = (menu, UIDaridIconOrderer.OrderByDistanceFrequency.EachFrame, true);
         (orderer._maxScaleMinDistance, orderer._minScaleMaxDistance, orderer._minimumScale) = (70f, 200f, 0.62f);
-        (orderer._textFade, orderer._textFadeInDistanceRatio, orderer._textFadeOutDistanceRatio) = (true, 0.78f, 0.82f);
+        (orderer._textFade, orderer._textFadeInDistanceRatio, orderer._textFadeOutDistanceRatio) = (true, 0.92f, 0.96f);
         var expander = menu._iconsParent.SceneObject.AddComponent<UIDaridIconExpandAnimator>();
         (expander._daridIconMenu, expander._canvasScaler) = (menu, screen.GetComponent<CanvasScaler>()!);
-        (expander._animExpandDistanceRatio, expander._animCollapseDistanceRatio) = (0.6f, 0.66f);
+        (expander._animExpandDistanceRatio, expander._animCollapseDistanceRatio) = (0.92f, 0.96f);
         var culler = icons.SceneObject.AddComponent<UIDaridIconFrustumCuller>();
         (culler._map, culler._daridIconMenu) = (map, menu);
         culler._daridIconTypeFilter = [UIMapDaridIconMenu.MapDaridIconType.RaceSolo, UIMapDaridIconMenu.MapDaridIconType.ChampionshipSolo];

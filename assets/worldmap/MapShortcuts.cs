@@ -3,43 +3,56 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>At the map's lower edge, for fingers and the mouse: signs that lead to the league and to the event of the day.</summary>
+/// <summary>A strip along the map's lower edge. For fingers and the mouse it leads to the league and to the event of the day, and hints for keys lie on it.</summary>
 internal static class MapShortcuts
 {
-    private const float Size = 108f, Gap = 92f, Edge = 64f, TextWidth = 220f;
+    public const float Height = 88f;
+
+    private const float Size = 64f, NameWidth = 190f, Gap = 14f;
 
     public static UIMapShortcuts Add(Canvas screen)
     {
-        UiRect root = UiKit.Box(screen, "Shortcuts").Fill();
+        // It stays when they go.
+        Image strip = UiKit.Shape(screen, null, UiStyle.Ink.WithAlpha(0.9f), "Strip");
+        strip.UiRect.Pivot = new Vector2(0.5f, 0f);
+        strip.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, Height));
+        strip.CatchesPointers = true;
+        UiRect root = UiKit.Box(strip, "Shortcuts").Fill();
         root.SceneObject.SetActive(false);
         root.SceneObject.AddComponent<CanvasGroup>();
         var menu = root.SceneObject.AddComponent<UIMapShortcuts>();
         (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
-        HorizontalLayout row = UiKit.Row(root, Gap).At(UiAnchor.BottomLeft, UiStyle.Margin + 20f, Edge, 800f, Size);
+        HorizontalLayout row = UiKit.Row(root, UiStyle.Gap).At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, 800f, Height);
         (menu._buttonLeague, menu._buttonDailyEvent, menu._buttonShop) = (Sign("League", MapPictures.League, menu.OnButtonLeaguePressed),
             Sign("Event of the day", MapPictures.Secret, menu.OnButtonDailyEventPressed), Sign("Shop", MapPictures.Reward, menu.OnButtonShopPressed));
-        Below(menu._buttonLeague).Says("LEAGUE_TITLE");
-        Below(menu._buttonDailyEvent).Says("MAP_DAILY_OPEN");
+        Beside(menu._buttonLeague).Says("LEAGUE_TITLE");
+        Label name = Beside(menu._buttonDailyEvent).Says("MAP_DAILY_OPEN");
 
         var today = menu._buttonDailyEvent.SceneObject.AddComponent<UIMapShortCutFlashEvent>();
+        Graphic face = menu._buttonDailyEvent.TargetGraphic!;
         today._button = menu._buttonDailyEvent;
-        today._imageGameMode = UiKit.Shape(today, MapPictures.Kinds.Duel, Color.White, "Kind").Fill();
-        today._imageLocked = UiKit.Shape(today, UiShapes.Lock, Color.White, "Lock").At(UiAnchor.BottomRight, 6f, -2f, 44f, 44f);
-        today._imageWait = UiKit.Shape(today, MapPictures.Kinds.Cooldown, Color.White, "Rest").Fill();
-        today._textCooldown = UiKit.Text(today, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, Size * 0.5f + 18f, TextWidth, 30f).Shadowed();
+        today._imageGameMode = UiKit.Shape(face, MapPictures.Kinds.Duel, Color.White, "Kind").Fill();
+        today._imageLocked = UiKit.Shape(face, UiShapes.Lock, Color.White, "Lock").At(UiAnchor.BottomRight, 6f, -2f, 28f, 28f);
+        today._imageWait = UiKit.Shape(face, MapPictures.Kinds.Cooldown, Color.White, "Rest").Fill();
+        today._textCooldown = UiKit.Fit(UiKit.Text(name.Transform.Parent!, UiStyle.Small, "", UiStyle.Gold)).Sized(NameWidth, 26f);
         root.SceneObject.SetActive(true);
         return menu;
 
         // Keys have ways of their own to both.
         Button Sign(string name, Sprite look, Action pressed)
         {
-            Image face = UiKit.Shape(row, look, Color.White, name).Sized(Size, Size);
-            face.CatchesPointers = true;
-            var button = face.SceneObject.AddComponent<Button>();
+            Image place = UiKit.Shape(row, null, Color.Clear, name).Sized(Size + Gap + NameWidth, Height);
+            place.CatchesPointers = true;
+            var button = place.SceneObject.AddComponent<Button>();
+            Image face = UiKit.Shape(place, look, Color.White, "Sign").At(UiAnchor.MiddleLeft, 0f, 0f, Size, Size);
             (button._targetGraphic, button._transition, button._navigation) = (face, Transition.SpriteSwap, default);
             return button.Calls(pressed);
         }
 
-        static Label Below(Button sign) => MapIcons.AddPlate(sign, Size * 0.5f, UiStyle.Small);
+        static Label Beside(Button sign)
+        {
+            VerticalLayout lines = UiKit.Column(sign, 0f, UiAnchor.MiddleLeft).At(UiAnchor.MiddleLeft, Size + Gap, 0f, NameWidth, Height);
+            return UiKit.Fit(UiKit.Text(lines, UiStyle.Action, "")).Sized(NameWidth, 36f);
+        }
     }
 }

@@ -128,7 +128,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         car._rotator = turns.SceneObject.AddComponent<UIObjectRotator>();
 
         UIVehicleSelector3D shown = car._vehicleSelector = figures.SceneObject.AddComponent<UIVehicleSelector3D>();
-        if (content is not null) shown._vehicleActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.MenuRival).GetComponent<Actor>()!;
+        if (content is not null) shown._vehicleActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Unnumbered).GetComponent<Actor>()!;
         (shown._postEffectImage, shown._textCarName) = (car._carTexture, name);
         shown._textAnimatorSpeed = figures.RunningNumber("GARAGE_SPEED");
         shown._textAnimatorAcc = figures.RunningNumber("CHOOSERACE_ACCELERATION");

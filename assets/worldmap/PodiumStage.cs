@@ -27,7 +27,7 @@ internal sealed class PodiumStage : ContentPiece
         // Without effects there is no picture to show.
         filmed._presence = PostEffectPresence.Required;
         Showroom.AddRunway(stage.Child("Floor", turned: new Vector3(0f, 180f, 0f)), width: 60f);
-        UIPodiumView view = Add(stage, content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Menu).GetComponent<Actor>()!);
+        UIPodiumView view = Add(stage, content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Unnumbered).GetComponent<Actor>()!);
         // Letters are as sharp as it sees them.
         foreach (Canvas card in stage.GetComponentsInChildren<Canvas>(includeInactive: true)) card.Camera = filmed.Camera;
         view._viewCamera = filmed;

@@ -54,6 +54,9 @@ public sealed partial class Map
     {
         _isViewSet = true;
         CameraTravelManager!.StartOpening();
+        // Whoever drives for a car event goes on with it.
+        if (MapIconToFocusHelper.GetComeFrom() == MapIconToFocusHelper.ComeFrom.CarEvent && GameManager.IsGameModeRace(GameManager.Instance.OldGameModeType))
+            CarEvents?.CarEventUI?.Show();
         CelebrateAllStars();
         DiscoverZones();
     }

@@ -13,6 +13,10 @@ public sealed partial class Map
     private readonly Preventer<MapInfo> _onlyAllowedMapInfo = new();
     private readonly List<Func<MapInfo, bool>> _customBehaviorClickIconFunctions = [];
     private bool _tmpPaused;
+
+    /// <summary>On whose name a finger was put, and where.</summary>
+    private UIMapDaridIcon? _touchedIcon;
+    private Vector2 _touchedAt;
     private Listeners<Action> _preventerChanged;
 
     /// <summary>Somebody has taken or given back a lock.</summary>
@@ -68,6 +72,10 @@ public sealed partial class Map
     public void OnTouch(Vector2 position, Vector2 motion, TouchPhase phase)
     {
         if (phase == TouchPhase.Moved && _lockTouchPreventer.IsEmpty()) MenuContext.MenuContextManager.OnSlide();
+        if (phase == TouchPhase.Began) (_touchedIcon, _touchedAt) = (DaridIconMenu?.FindNameUnder(position), position);
+        // Whoever drags the land along by a name means the land.
+        else if (phase == TouchPhase.Ended && EventSystem.Current is { } events && Vector2.Distance(position, _touchedAt) <= events.DragThreshold
+            && _touchedIcon is { ButtonNormal: { } button } && _touchedIcon != null) button.OnSubmit(new EventData(events));
     }
 
     public void OnPinch(TouchDeviceInput.Pinch pinch)
@@ -77,7 +85,7 @@ public sealed partial class Map
 
     public void OnTap(Vector2 position)
     {
-        if (_lockTouchPreventer.IsEmpty()) MenuContext.MenuContextManager.OnTap(position);
+        if (_lockTouchPreventer.IsEmpty() && _touchedIcon is null) MenuContext.MenuContextManager.OnTap(position);
     }
 
     public override void OnGamePaused()

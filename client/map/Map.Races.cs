@@ -179,7 +179,9 @@ public sealed partial class Map
 
     public void OnDownloadCarDealerElementsFinished(bool cancelled, Element element, string sceneName, IGameModeData gameModeData)
     {
-        if (!cancelled) GameManager.Instance.PushGameMode(sceneName, GameManager.DunvikGameModes.VehicleDealer, gameModeData);
+        if (cancelled) return;
+        Transitions.TransitionManager.TryGetInstance?.LeadWithoutBlack();
+        GameManager.Instance.PushGameMode(sceneName, GameManager.DunvikGameModes.VehicleDealer, gameModeData);
     }
 
     public void OnDownloadPerformanceShopElementsFinished(bool cancelled, string sceneName, IGameModeData gameModeData)

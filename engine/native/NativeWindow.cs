@@ -36,7 +36,10 @@ internal static unsafe class NativeWindow
 
         SDL_WindowFlags look = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         if (options.FullScreen ?? Screen.WasFullScreen) look |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
-        _window = SDL_CreateWindow(options.Title, options.Width, options.Height, look);
+        // Nobody could press what lies beyond the edge of the screen.
+        SDL_Rect screen;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &screen)) screen = new SDL_Rect { w = options.Width, h = options.Height };
+        _window = SDL_CreateWindow(options.Title, Math.Min(options.Width, screen.w), Math.Min(options.Height, screen.h), look);
         _context = _window == null ? null : SDL_GL_CreateContext(_window);
         if (_context == null)
         {

@@ -11,7 +11,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The menu beside the series' own: the world map, and the way to a race on one screen.</summary>
 internal sealed partial class ArcadeMenu : IMenuArea
 {
-    private const float CardWidth = 560f, CardHeight = 400f, TileWidth = 426f, TileHeight = 300f;
+    private const float CardWidth = 560f, CardHeight = 400f, WayWidth = 840f, WayHeight = 660f, TileWidth = 426f, TileHeight = 300f;
 
     public static int Order => 40;
 
@@ -47,9 +47,9 @@ internal sealed partial class ArcadeMenu : IMenuArea
             })],
         };
 
-        AddMain(main, players);
-        AddPlayers(players, kinds);
-        AddKinds(kinds, classes);
+        AddMain(main, players, menu.Content);
+        AddPlayers(players, kinds, menu.Content);
+        AddKinds(kinds, classes, menu.Content);
         AddClasses(classes, cars);
         ArcadeCarPanel.Add(menu, cars, races);
         AddRaces(races, settings);
@@ -108,37 +108,61 @@ internal sealed partial class ArcadeMenu : IMenuArea
     /// <summary>A large choice: a picture, a name, and what it is about.</summary>
     private static ButtonClassic Choice(Component row, Sprite picture, string name, string about, Action pressed)
     {
-        Image face = UiKit.Panel(row, UiStyle.Raised, name: name).Sized(CardWidth, CardHeight);
-        ButtonClassic button = UiKit.Control<ButtonClassic>(face).Calls(pressed);
+        Image face = Face(row, CardWidth, CardHeight, name, about);
         UiKit.Shape(face, picture, UiStyle.Gold, "Picture").At(UiAnchor.TopCenter, 0f, -40f, 150f, 150f);
-        UiKit.Text(face, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 120f, CardWidth - 60f, 56f).Says(name);
-        Label words = UiKit.Paragraph(face, UiStyle.Plain, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.BottomCenter, 0f, 28f, CardWidth - 80f, 84f);
-        words.Says(about);
-        return button;
+        return UiKit.Control<ButtonClassic>(face).Calls(pressed);
+    }
+
+    /// <summary>The same with a photograph over the whole card.</summary>
+    private static ButtonClassic Way(Component row, Sprite photograph, string name, string about, Action pressed)
+    {
+        const float words = 190f;
+        Image face = Face(row, WayWidth, WayHeight, name, about);
+        Image view = UiKit.Shape(face, photograph, Color.White, "Photograph").Fill(0f, words, 0f, 0f);
+        view.Covers = true;
+        UiKit.Shape(face, null, UiStyle.Accent, "Line").At(UiAnchor.BottomLeft, 0f, words, WayWidth, 6f);
+        return UiKit.Control<ButtonClassic>(face).Calls(pressed);
+    }
+
+    private static Image Face(Component row, float width, float height, string name, string about)
+    {
+        Image face = UiKit.Panel(row, UiStyle.Raised, name: name).Sized(width, height);
+        UiKit.Text(face, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 120f, width - 60f, 56f).Says(name);
+        UiKit.Paragraph(face, UiStyle.Plain, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.BottomCenter, 0f, 28f, width - 80f, 84f).Says(about);
+        return face;
     }
 
     private static HorizontalLayout Middle(PageFrame page) => UiKit.Row(page.Body, 40f, UiAnchor.MiddleCenter).Fill();
 
-    private static void AddMain(MainMenuMainPanel panel, MainMenuPanel players)
+    private static void AddMain(MainMenuMainPanel panel, MainMenuPanel players, ContentOutput content)
     {
         PageFrame page = Frame(panel, "MENUMULTIPLAYER_MORERACES", isFirst: true);
         HorizontalLayout row = Middle(page);
-        panel._campaign = Choice(row, ArcadePictures.Globe, "MENUMULTIPLAYER_MAP", "MENUMULTIPLAYER_MAP_ABOUT", panel.OnCampaignButtonPressed);
-        panel._multiplayer = Choice(row, ArcadePictures.Pads, Title, "MENUMULTIPLAYER_ABOUT", panel.OnLocalMultiplayerButtonPressed);
+        panel._campaign = Way(row, content.From<ArcadePhotographs, Sprite>(ArcadePhotographs.Island), "MENUMULTIPLAYER_MAP", "MENUMULTIPLAYER_MAP_ABOUT", panel.OnCampaignButtonPressed);
+        panel._multiplayer = Way(row, content.From<ArcadePhotographs, Sprite>(ArcadePhotographs.Cars), Title, "MENUMULTIPLAYER_ABOUT", panel.OnLocalMultiplayerButtonPressed);
         panel._firstMultiplayerMenuPanel = players;
         page.BeginAt(panel._multiplayer);
     }
 
-    private static void AddPlayers(MainMenuPlayersPanel panel, MainMenuPanel next)
+    /// <summary>The cars stay behind what the players choose.</summary>
+    private static void AddCars(MainMenuPanel panel, ContentOutput content)
     {
+        Image cars = UiKit.Shape(panel, content.From<ArcadePhotographs, Sprite>(ArcadePhotographs.Cars), Color.White, "Cars").Fill();
+        cars.Covers = true;
+        UiKit.Shape(panel, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill();
+    }
+
+    private static void AddPlayers(MainMenuPlayersPanel panel, MainMenuPanel next, ContentOutput content)
+    {
+        AddCars(panel, content);
         PageFrame page = Frame(panel, "MENUMULTIPLAYER_WHO");
         page.Hint("MENUMULTIPLAYER_WHO_HINT");
         HorizontalLayout row = Middle(page);
         Image card = UiKit.Panel(row, UiStyle.Panel, name: "Device").Sized(320f, 380f);
         var item = panel._itemTemplate = card.SceneObject.AddComponent<PlayersDeviceItem>();
-        Image pad = UiKit.Shape(card, ArcadePictures.Pad, UiStyle.Line, "Out").At(UiAnchor.TopCenter, 0f, -50f, 130f, 130f);
+        Image pad = UiKit.Shape(card, ArcadePictures.Pad, UiStyle.Quiet, "Out").At(UiAnchor.TopCenter, 0f, -50f, 130f, 130f);
         Image ready = UiKit.Shape(card, UiShapes.Ticked, UiStyle.Good, "In").At(UiAnchor.TopCenter, 0f, -50f, 130f, 130f);
-        (item._isOut, item._isIn) = (pad.SceneObject, ready.SceneObject);
+        (item._isOut, item._isIn, item._picture, item._keyboard) = (pad.SceneObject, ready.SceneObject, pad, ArcadePictures.Keyboard);
         item._name = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 110f, 280f, 46f);
         item._hint = Hint(card, "MENUMULTIPLAYER_JOIN", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 50f, 280f, 40f);
         item.AsTemplate();
@@ -146,8 +170,9 @@ internal sealed partial class ArcadeMenu : IMenuArea
         panel._onPlayersChosen.Bind(next.Open);
     }
 
-    private static void AddKinds(MainMenuLocalMultiplayerPanel panel, MainMenuPanel next)
+    private static void AddKinds(MainMenuLocalMultiplayerPanel panel, MainMenuPanel next, ContentOutput content)
     {
+        AddCars(panel, content);
         PageFrame page = Frame(panel, Title);
         HorizontalLayout row = Middle(page);
         page.BeginAt(Choice(row, ArcadePictures.Flag, "MENUMULTIPLAYER_GAMEMODE1TITLE", "MENUMULTIPLAYER_GAMEMODE1_ABOUT", panel.OnArcadeButtonPressed));

@@ -7,39 +7,23 @@ internal static class ArcadePictures
 {
     private const int Size = 160;
 
-    public static readonly Sprite Globe, Pad, Pads, Flag, Cup;
+    public static readonly Sprite Pad, Flag, Cup, Keyboard;
 
     static ArcadePictures()
     {
         Sprite[] made = new SpriteAtlas("One screen", 512)
-            .Add("Globe", Size, Size, DrawGlobe)
-            .Add("Pad", Size, Size, static canvas => DrawPad(canvas, 80f, 80f, 1f))
-            .Add("Pads", Size, Size, static canvas =>
-            {
-                DrawPad(canvas, 52f, 46f, 0.66f);
-                DrawPad(canvas, 108f, 114f, 0.66f);
-            })
+            .Add("Pad", Size, Size, DrawPad)
             .Add("Flag", Size, Size, DrawFlag)
             .Add("Cup", Size, Size, DrawCup)
+            .Add("Keyboard", Size, Size, DrawKeyboard)
             .Build();
-        (Globe, Pad, Pads, Flag, Cup) = (made[0], made[1], made[2], made[3], made[4]);
+        (Pad, Flag, Cup, Keyboard) = (made[0], made[1], made[2], made[3]);
     }
 
-    private static void DrawGlobe(SKCanvas canvas)
+    private static void DrawPad(SKCanvas canvas)
     {
-        using SKPaint line = Picture.Stroke(Color.White, 8f);
-        canvas.DrawCircle(80f, 80f, 66f, line);
-        canvas.DrawOval(80f, 80f, 28f, 66f, line);
-        canvas.DrawLine(14f, 80f, 146f, 80f, line);
-        canvas.DrawLine(24f, 46f, 136f, 46f, line);
-        canvas.DrawLine(24f, 114f, 136f, 114f, line);
-    }
-
-    private static void DrawPad(SKCanvas canvas, float x, float y, float scale)
-    {
-        canvas.Save();
-        canvas.Translate(x, y);
-        canvas.Scale(scale);
+        using var restore = new SKAutoCanvasRestore(canvas);
+        canvas.Translate(80f, 80f);
         using SKPath body = SKPath.ParseSvgPathData("M-38 -34 H38 C60 -34 70 -6 74 24 C77 46 54 52 42 34 L32 18 H-32 L-42 34 C-54 52 -77 46 -74 24 C-70 -6 -60 -34 -38 -34 Z");
         using SKPaint fill = Picture.Fill(Color.White);
         canvas.DrawPath(body, fill);
@@ -51,7 +35,15 @@ internal static class ArcadePictures
         canvas.DrawCircle(42f, -8f, 6f, hole);
         canvas.DrawCircle(34f, -17f, 6f, hole);
         canvas.DrawCircle(34f, 1f, 6f, hole);
-        canvas.Restore();
+    }
+
+    private static void DrawKeyboard(SKCanvas canvas)
+    {
+        using SKPaint fill = Picture.Fill(Color.White), hole = Picture.Fill(Color.White);
+        hole.BlendMode = SKBlendMode.Clear;
+        canvas.DrawRoundRect(4f, 36f, 152f, 88f, 12f, 12f, fill);
+        for (int i = 0; i < 12; i++) canvas.DrawRect(17f + i % 6 * 22f, 50f + i / 6 * 22f, 14f, 14f, hole);
+        canvas.DrawRect(39f, 96f, 80f, 14f, hole);
     }
 
     private static void DrawFlag(SKCanvas canvas)

@@ -43,7 +43,8 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
     {
         UiRect root = UiKit.Box(screen, "Gamepads").Fill();
         var panel = root.SceneObject.AddComponent<GamepadConnectionUI>();
-        Image banner = UiKit.Panel(root, UiStyle.Panel.WithAlpha(0.92f), UiStyle.Slant, name: "Banner").At(UiAnchor.TopCenter, 0f, -140f,
+        // Above, the start lamps come on at that moment.
+        Image banner = UiKit.Panel(root, UiStyle.Panel.WithAlpha(0.92f), UiStyle.Slant, name: "Banner").At(UiAnchor.BottomCenter, -250f, 48f,
             520f, 72f);
         panel._container = banner.SceneObject;
         panel._connectedGamepadGo = Word("GAMEPAD_CONNECTED", UiStyle.Gold);

@@ -12,13 +12,17 @@ namespace Zorvik.Assets.Screens;
 /// <summary>What the dealer says about his cars.</summary>
 internal sealed class CarDealerScreen : IScreenTexts
 {
-    private const float BuyWidth = 420f, ArrowSize = 96f, StandWidth = 300f;
+    private const float BuyWidth = 420f, ArrowSize = 96f, StandWidth = 300f, ExtrasHeight = 84f;
 
     public static GameText[] Texts =>
     [
         new("CARDEALER_BUY", "Buy", "Acheter", "Kaufen", "Comprar", "Acquista"),
         new("CARDEALER_LOCKED", "Not for sale yet", "Pas encore en vente", "Noch nicht zu kaufen", "Aún no está a la venta", "Non ancora in vendita"),
         new("CARDEALER_GIFT", "Take your gift", "Prendre votre cadeau", "Geschenk abholen", "Recoger tu regalo", "Ritira il regalo"),
+        new("CARDEALER_WITH_PART", "With a part: %%partName%% (%%rarity%%)", "Avec une pièce : %%partName%% (%%rarity%%)", "Mit einem Teil: %%partName%% (%%rarity%%)",
+            "Con una pieza: %%partName%% (%%rarity%%)", "Con un pezzo: %%partName%% (%%rarity%%)"),
+        new("CARDEALER_OPENS", "Lets you into the championship “%%championshipName%%”", "Vous ouvre le championnat « %%championshipName%% »", "Lässt dich in die Meisterschaft „%%championshipName%%“",
+            "Te abre el campeonato «%%championshipName%%»", "Ti apre il campionato «%%championshipName%%»"),
         new("CARDEALER_CHOOSE", "Choose a car", "Choisissez une voiture", "Such dir ein Auto aus", "Elige un coche", "Scegli un'auto"),
         new("CARDEALER_NEW_CAR", "Your new car", "Votre nouvelle voiture", "Dein neues Auto", "Tu nuevo coche", "La tua nuova auto"),
         new("CARDEALER_CONGRATULATIONS", "The %%carName%% is yours.", "La %%carName%% est à vous.", "Der %%carName%% gehört dir.", "El %%carName%% es tuyo.", "La %%carName%% è tua."),
@@ -41,7 +45,7 @@ internal sealed class CarDealerScreen : IScreenTexts
         level.GetComponent<BuildingSelectedVehicleDealerSequence>()!._partPrompt = AddPartPrompt(screen, dealer._cameraCloseUp);
         level.GetComponent<BuyCarCinematicVehicleDealerSequence>()!._congratsMenu = AddCongratulation(screen, content);
         level.GetComponent<BuildingSelectedVehicleDealerSequence>()!._figures = CarFigures.Add<UIStatisticsMenu>(
-            UiKit.Box(screen, "Figures").At(UiAnchor.TopRight, -UiStyle.Margin - ArrowSize - UiStyle.Gap, -SceneHeader.Height - UiStyle.Gap, CarFigures.Width, CarFigures.Height));
+            UiKit.Box(screen, "Figures").At(UiAnchor.TopRight, -UiStyle.Margin, -SceneHeader.Height - UiStyle.Gap, CarFigures.Width, CarFigures.Height));
         dealer._headerMenu = SceneHeader.Add(screen);
         SceneHeader.AddWayToMap(dealer._headerMenu, dealer.OnMapButtonClicked);
         var flow = screen.SceneObject.AddComponent<VehicleDealerUIFlowManager>();
@@ -54,7 +58,7 @@ internal sealed class CarDealerScreen : IScreenTexts
         var prompt = screen.SceneObject.AddComponent<ClosestPartOpenerAR>();
         (prompt._closeUpCamera, prompt._iconText) = (eye, UiKit.Text(screen, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 120f, 60f));
         // Above the mark on the handle.
-        prompt._iconText.UiRect.Pivot = new Vector2(0.5f, -0.35f);
+        prompt._iconText.UiRect.Pivot = new Vector2(0.5f, -0.7f);
         prompt._iconText.SceneObject.SetActive(false);
         return prompt;
     }
@@ -84,19 +88,23 @@ internal sealed class CarDealerScreen : IScreenTexts
     {
         var menu = AddMenu<UIVehiclePurchaseMenu>(screen, "Purchase", out UiRect box);
         DuelPages.ShadeLeft(box);
-        UiRect sale = UiKit.Box(box, "Sale").At(UiAnchor.BottomLeft, UiStyle.Margin, UiStyle.Margin, 1100f, 270f);
+        UiRect sale = UiKit.Box(box, "Sale").At(UiAnchor.BottomLeft, UiStyle.Margin, UiStyle.Margin, 1100f, 270f + ExtrasHeight);
         menu._imageManufacturer = UiKit.Shape(sale, null, Color.White, "Maker").At(UiAnchor.TopLeft, 22f, 0f, 320f, 55f);
         menu._imageManufacturer.KeepsShape = true;
         menu._textName = UiKit.Fit(UiKit.Text(sale, UiStyle.Title, "")).At(UiAnchor.TopLeft, 18f, -56f, 1000f, 110f);
+        menu._textExtras = UiKit.Paragraph(sale, UiStyle.Plain).At(UiAnchor.TopLeft, 22f, -166f, 1000f, ExtrasHeight);
         HorizontalLayout row = UiKit.Row(sale, UiStyle.SmallGap).At(UiAnchor.BottomLeft, 0f, 0f, 1100f, UiStyle.ButtonHeight);
         Button buy = Offer("CARDEALER_BUY", isMain: true, out menu._textPrice), locked = Offer("CARDEALER_LOCKED", isMain: false, out menu._textPriceLocked);
         menu._purchaseButtons = [buy, locked, UiKit.Button(row, "", isMain: true).Sized(BuyWidth, UiStyle.ButtonHeight).Calls(menu.OnButtonPurchasePressed).Says("CARDEALER_GIFT")];
         Button drive = UiKit.Button(row, "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Says("GARAGE_TEST_DRIVE");
         menu._testDriveButtonController = menu.SceneObject.AddComponent<UITestDriveButton>();
         menu._testDriveButtonController._button = drive.Calls(menu._testDriveButtonController.OnTestDriveClicked);
-        menu._leftArrow = UiKit.Arrow(box, isForward: false, menu.OnLeftArrowPressed).At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, ArrowSize, ArrowSize);
-        menu._rightArrow = UiKit.Arrow(box, isForward: true, menu.OnRightArrowPressed).At(UiAnchor.MiddleRight, -UiStyle.Margin, 0f, ArrowSize, ArrowSize);
+        (menu._leftArrow, menu._rightArrow) = (Arrow(isForward: false, UiAnchor.MiddleLeft, UiStyle.Margin, menu.OnLeftArrowPressed),
+            Arrow(isForward: true, UiAnchor.MiddleRight, -UiStyle.Margin, menu.OnRightArrowPressed));
         return menu;
+
+        Button Arrow(bool isForward, UiAnchor side, float x, Action pressed) =>
+            UiKit.Arrow(UiKit.Box(box, isForward ? "Behind" : "Before").At(side, x, 0f, ArrowSize, ArrowSize), isForward, pressed).Fill();
 
         Button Offer(string text, bool isMain, out Label? price)
         {

@@ -86,8 +86,8 @@ internal static class EliteBoardWindow
         var board = place.SceneObject.AddComponent<EliteLeagueLeaderboard>();
         board._scrollRect = UiKit.ItemList(place).Fill(top: HeaderHeight);
         board._centerPlayerAtInit = true;
-        (board._noLeaderboardId, board._failedId) = (EliteSeasonWindow.Text("BOARD_NOBODY"), EliteSeasonWindow.Text("ELITE_BOARD_FAILED"));
-        board._noLeaderboardText = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(UiStyle.Margin, 0f, UiStyle.Margin).Says("BOARD_NOBODY").Localized();
+        (board._noLeaderboardId, board._failedId) = (EliteSeasonWindow.Text("ELITE_BOARD_NOBODY"), EliteSeasonWindow.Text("ELITE_BOARD_FAILED"));
+        board._noLeaderboardText = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Quiet, UiAnchor.MiddleCenter).Fill(UiStyle.Margin, 0f, UiStyle.Margin).Says("ELITE_BOARD_NOBODY").Localized();
         board._noLeaderboardText.SceneObject.SetActive(false);
         board._loadingWaiter = UiKit.Spinner(place, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).SceneObject;
         board._loadingWaiter.SetActive(false);

@@ -92,6 +92,7 @@ internal static class RanksPage
         panel._leaderboardTopRankSelect = AddSelect(choices, tabs, "GP_TOP_RANKS", panel.OnPushButtonTopRanks);
         panel._defaultSelectable = choices.GetComponentInChildren<Button>(includeInactive: true)!.SceneObject;
         panel._leaderboardUI = GrandPrixBoards.Season(UiKit.Column(place).Fill(UiStyle.Margin, Bottom, UiStyle.Margin + infosWidth + UiStyle.Gap, Top + 180f));
+        panel._leaderboardUI._emptyMessageText!.Fill(UiStyle.Margin, 0f, UiStyle.Margin - infosWidth - UiStyle.Gap);
         place.SceneObject.SetActive(false);
         return panel;
     }

@@ -16,22 +16,19 @@ internal sealed class RewardBand : IScreenTexts
 
     private const float BandTop = 42f, BandHeight = 16f, CardTop = 66f, SmallCard = 66f;
 
-    // On the page.
-    private const float Top = MenuHeader.Height + 26f, LargeWidth = 660f, LargeHeight = 500f, FlagRoom = 92f, PictureHeight = 246f;
+    // On the page, which has room for three.
+    private const float Top = MenuHeader.Height + 26f, LargeWidth = 500f, LargeHeight = 500f, FlagRoom = 92f, PictureHeight = 246f;
 
     /// <summary>From the band down to its card.</summary>
     private const float MarkHeight = 72f;
 
-    private const int LargeSpacing = 26, Edge = 100;
+    private const int LargeSpacing = 26, Edge = 56;
 
     private static readonly Color[] _rarities =
         [ResearchLook.Palette.RegularRarity, ResearchLook.Palette.RareRarity, ResearchLook.Palette.EpicRarity, ResearchLook.Palette.LegendaryRarity];
 
     /// <summary>In the colour of the words beside it: its own is that of the ground.</summary>
     private static readonly string _partSign = TextIcon.PARTS.Replace(">", " tint=1>", StringComparison.Ordinal);
-
-    /// <summary>Up to which amounts tickets and points lie in a heap of each size.</summary>
-    private static readonly int[] _ticketHeaps = [3, 6, 15, int.MaxValue], _pointHeaps = [150, 300, 700, int.MaxValue];
 
     public static GameText[] Texts =>
     [
@@ -134,41 +131,28 @@ internal sealed class RewardBand : IScreenTexts
         card.UiRect.SetSize(new Vector2(LargeWidth, LargeHeight));
         var tier = card.SceneObject.AddComponent<GPEventLevelReward>();
         tier._rewardIconBackground = UiKit.Shape(card, null, UiStyle.Line, "Mark").At(UiAnchor.TopCenter, 0f, MarkHeight, 6f, MarkHeight);
-        Image land = UiKit.Shape(card, content.From<SeasonPictures, Sprite>(SeasonPictures.Evening), Color.White, "Evening").At(UiAnchor.TopLeft, 0f, 0f, LargeWidth, PictureHeight);
-        land.Covers = true;
+        UiKit.Shape(card, null, UiStyle.Raised, "Ground").At(UiAnchor.TopLeft, 0f, 0f, LargeWidth, PictureHeight);
         TierPieces.Cup(card, content).At(UiAnchor.TopLeft, 30f, -28f, 190f, 190f);
-        tier._thresholdValueTxt = UiKit.Fit(UiKit.Text(card, UiStyle.WindowTitle, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 250f, -146f, 380f, 80f).Shadowed().Says("GP_BAND_FROM").Localized();
+        tier._thresholdValueTxt = UiKit.Fit(UiKit.Text(card, UiStyle.WindowTitle, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 220f, -146f, 260f, 80f).Shadowed().Says("GP_BAND_FROM").Localized();
         Image taken = UiKit.Shape(card, UiShapes.Check, UiStyle.Good, "Taken").At(UiAnchor.TopRight, -24f, -24f, 60f, 60f);
         (tier._rewardCollected = taken.SceneObject).SetActive(false);
         UiKit.Shape(card, null, UiStyle.Line, "Line").At(UiAnchor.TopLeft, 0f, -PictureHeight, LargeWidth, 6f);
         VerticalLayout lines = UiKit.Column(card, 14f, UiAnchor.MiddleCenter).Fill(30f, 20f, 30f, 258f);
         lines.SceneObject.Name = "Content";
         var gains = tier._descriptionContainer = lines.SceneObject.AddComponent<GPEventLevelRewardDescriptionContainer>();
-        AddParts(gains, UiKit.Row(lines, 16f, UiAnchor.MiddleCenter).Sized(height: 72f), 132f, 64f, 38f);
+        AddParts(gains, UiKit.Row(lines, 16f, UiAnchor.MiddleCenter).Sized(height: 72f), 98f, 64f, 32f);
         HorizontalLayout money = UiKit.Row(lines, 14f, UiAnchor.MiddleCenter).Sized(height: 90f);
         gains._bottomContainer = money.SceneObject;
         var amounts = new TypeStyle(UiStyle.Strong, 36f);
-        (gains._creditsImage, gains._creditsText) = (Picture("Heap of tickets", 112f), Amount(money, "Tickets", amounts));
-        (gains._ressourcePointImage, gains._ressourcePointText) = (Picture("Heap of points", 112f), Amount(money, "Points", amounts));
-        gains._creditsThresholdSpriteList = Heaps(_ticketHeaps, ShopPictures.TicketsOf);
-        gains._ressourcePointsThresholdSpriteList = Heaps(_pointHeaps, ShopPictures.PointsOf);
+        (gains._creditsText, gains._ressourcePointText) = (Amount(money, "Tickets", amounts), Amount(money, "Points", amounts));
         (gains._liveryContainer, gains._helmetContainer) = (Thing(GPEventRewardItemType.Livery), Thing(GPEventRewardItemType.Helmet));
         AddLock(tier, card);
         return Ringing(tier).AsTemplate();
 
-        Image Picture(string name, float width)
-        {
-            Image picture = UiKit.Shape(money, null, Color.White, name).Sized(width, 84f);
-            picture.KeepsShape = true;
-            return picture;
-        }
-
-        List<ThresholdSprite> Heaps(int[] limits, Func<int, string> getName) =>
-            [.. limits.Select((limit, size) => new ThresholdSprite { _threshold = limit, _sprite = content.From<ShopPictures, Sprite>(getName(size)) })];
-
         GPEventRewardItem Thing(GPEventRewardItemType type)
         {
-            Image picture = Picture($"{type}", 120f);
+            Image picture = UiKit.Shape(money, null, Color.White, $"{type}").Sized(120f, 84f);
+            picture.KeepsShape = true;
             var item = picture.SceneObject.AddComponent<GPEventRewardItem>();
             (item._itemType, item._rewardItemImage) = (type, picture);
             return item;
@@ -182,7 +166,7 @@ internal sealed class RewardBand : IScreenTexts
         (tier._lockLayer = shade.SceneObject).SetActive(false);
         tier._rewardTypeIcon = UiKit.Shape(shade, null, Color.White, "Pass").At(UiAnchor.TopRight, -20f, 234f, 110f, 84f);
         tier._rewardTypeIcon.KeepsShape = true;
-        tier._seasonPassButton = UiKit.Button(shade, "", isMain: true).At(UiAnchor.TopLeft, 246f, 84f, 320f, 66f).Says("GP_RETRY_SEE_PASS");
+        tier._seasonPassButton = UiKit.Button(shade, "", isMain: true).At(UiAnchor.TopLeft, 216f, 84f, 268f, 66f).Says("GP_RETRY_SEE_PASS");
     }
 
     private static GPEventLevelReward SmallTier(UiRect place, bool isPressed)

@@ -71,6 +71,8 @@ internal sealed class SeasonPage : IScreenTexts
         tab._leagueMinimumText = AddLock(panel);
         Image area = Ground(panel);
         tab._leaderboard = GrandPrixBoards.Season(UiKit.Column(area).Fill(16f, 16f, InfosWidth + UiStyle.Gap + 16f, 16f));
+        // Whoever has no rank has no tiers beside it either.
+        tab._leaderboard._emptyMessageText!.Fill(UiStyle.Margin, 0f, UiStyle.Margin - InfosWidth - UiStyle.Gap);
         VerticalLayout tiers = UiKit.Column(area, 16f).At(UiAnchor.TopRight, -16f, -50f, InfosWidth, 500f);
         tab._previousTier = TierPieces.AddInfos(tiers, "GP_TIER_ABOVE");
         tab._currentTier = TierPieces.AddInfos(tiers, "GP_TIER_OWN");

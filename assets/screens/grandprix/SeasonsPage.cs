@@ -26,7 +26,7 @@ internal sealed class SeasonsPage : IScreenTexts
             "Para jugadores a partir de la liga %%leagueTier%%", "Per chi è almeno in lega %%leagueTier%%"),
         new("GP_SEASON_ELITE", "For players who were in elite tier %%leagueTier%%", "Pour les joueurs ayant atteint l'élite %%leagueTier%%", "Für Spieler, die in Elite %%leagueTier%% waren",
             "Para jugadores que llegaron a la élite %%leagueTier%%", "Per chi è stato in élite %%leagueTier%%"),
-        new("GP_SEASON_MISSIONS", "Missing e-sport missions: %%count%%", "Missions e-sport manquantes : %%count%%", "Fehlende E-Sport-Missionen: %%count%%",
+        new("GP_SEASON_MISSIONS", "Missing e-sport missions: %%count%%", "Missions e-sport manquantes : %%count%%", "Fehlende E-Sport-Missionen:\u00A0%%count%%",
             "Misiones de e-sport pendientes: %%count%%", "Missioni e-sport mancanti: %%count%%"),
         new("GP_SEASON_QUALIFIED", "You have qualified!", "Vous êtes qualifié !", "Du bist qualifiziert!", "¡Te has clasificado!", "Ti sei qualificato!"),
         new("GP_SEASON_STRENGTH", "Recommended strength: %%value%%", "Force conseillée : %%value%%", "Empfohlene Stärke: %%value%%", "Fuerza recomendada: %%value%%", "Forza consigliata: %%value%%"),

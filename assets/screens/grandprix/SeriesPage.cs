@@ -22,10 +22,10 @@ internal sealed class SeriesPage : IScreenTexts
         new("GPEVENTS_RACE_OBJECTIVE_SUBTITLE", "Every place that you gain brings points.", "Chaque place gagnée rapporte des points.", "Jeder Platz nach vorn bringt Punkte.",
             "Cada puesto que ganas da puntos.", "Ogni posto guadagnato porta punti."),
         new("GPEVENTS_SERIE_OBJECTIF", "Goal:", "Objectif :", "Ziel:", "Objetivo:", "Obiettivo:"),
-        new("GP_GRID_PLACE", "Place %%currentRanking%% on the grid", "Place %%currentRanking%% sur la grille", "Startplatz %%currentRanking%%", "Puesto %%currentRanking%% en la parrilla",
-            "Posto %%currentRanking%% in griglia"),
-        new("GP_GRID_LIKELY", "So far: place %%currentRanking%% on the grid", "Pour l'instant : place %%currentRanking%% sur la grille", "Bisher: Startplatz %%currentRanking%%",
-            "Por ahora: puesto %%currentRanking%% en la parrilla", "Per ora: posto %%currentRanking%% in griglia"),
+        new("GP_GRID_REACHED", "%%currentRanking%% on the grid", "%%currentRanking%% sur la grille", "%%currentRanking%% in der Startaufstellung", "%%currentRanking%% en la parrilla",
+            "%%currentRanking%% in griglia"),
+        new("GP_GRID_LIKELY", "So far: %%currentRanking%% on the grid", "Pour l'instant : %%currentRanking%% sur la grille", "Bisher: %%currentRanking%% in der Startaufstellung",
+            "Por ahora: %%currentRanking%% en la parrilla", "Per ora: %%currentRanking%% in griglia"),
         new("GP_IMPROVE", "You can still improve it", "Vous pouvez encore l'améliorer", "Du kannst es noch verbessern", "Aún puedes mejorarlo", "Puoi ancora migliorarlo"),
         new("GP_SESSION_BEST", Head("Best"), Head("Record"), Head("Bestwert"), Head("Mejor"), Head("Migliore")),
         new("GP_SESSION_GRID", HeadPlace("Grid"), HeadPlace("Grille"), HeadPlace("Start"), HeadPlace("Parrilla"), HeadPlace("Griglia")),
@@ -158,7 +158,7 @@ internal sealed class SeriesPage : IScreenTexts
         objective._currentSessionText = Line(asked, UiStyle.Small, UiStyle.Quiet, 32f);
         objective._currentSessionPointValueText = Line(reached, UiStyle.Number, UiStyle.Gold, 44f);
         objective._currentSessionObjectiveText = Line(asked, UiStyle.Heading, UiStyle.Text, 52f);
-        objective._gridPositionText = Line(asked, UiStyle.Plain, UiStyle.Text, 38f).Says("GP_GRID_PLACE").Localized();
+        objective._gridPositionText = Line(asked, UiStyle.Plain, UiStyle.Text, 38f).Says("GP_GRID_REACHED").Localized();
         objective._estimatedGridPositionText = Line(asked, UiStyle.Plain, UiStyle.Text, 38f).Says("GP_GRID_LIKELY").Localized();
         objective._serieObjectiveImproveLocalizedText = Line(reached, UiStyle.Small, UiStyle.Quiet, 32f).Says("GP_IMPROVE").Localized();
         objective._reachNextGridPositionText = Line(reached, UiStyle.Small, UiStyle.Gold, 32f);

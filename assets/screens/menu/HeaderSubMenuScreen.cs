@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What the header leads to, for who plays with keys or a pad: the shop, the settings, and the way back to the main menu.</summary>
+/// <summary>What the header leads to, for who plays with keys or a pad: friends, achievements, the shop, the settings, and the way back to the main menu.</summary>
 internal sealed class HeaderSubMenuScreen : ContentPiece
 {
     public override void Build(ContentOutput content)
@@ -12,9 +12,10 @@ internal sealed class HeaderSubMenuScreen : ContentPiece
         (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
         var side = new SideFrame(menu, "MAP_TITLE");
         menu._socialButton = side.Button("FRIENDS_TITLE", menu.OnSocialButtonPressed);
+        menu._achievementsButton = side.Button("ACHIEVEMENTS", menu.OnAchievementsButtonPressed);
         menu._buttons =
         [
-            menu._socialButton, side.Button("SHOP_PAGE", menu.OnAddGoldButtonPressed), side.Button("PAUSE_PARAMETERS", menu.OnParametersButtonPressed),
+            menu._socialButton, menu._achievementsButton, side.Button("SHOP_PAGE", menu.OnAddGoldButtonPressed), side.Button("PAUSE_PARAMETERS", menu.OnParametersButtonPressed),
             side.Button("PAUSE_MAIN_MENU", menu.OnTitleScreenButtonPressed, isMain: true),
         ];
         content.Bundle(UIHeaderMenu.SubMenuPath, menu.SceneObject);

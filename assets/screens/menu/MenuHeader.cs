@@ -34,7 +34,7 @@ internal sealed class MenuHeader : IScreenTexts
         AddPlayer(strip, header);
         AddLevel(strip, header);
         header._leagueProgression = AddLeague(strip);
-        header._ticketsNumberText = AddAmount(strip, header, Consumable.KivoTicket, TooltipType.KivoCredits, 1068f, 120f);
+        header._ticketsNumberText = AddAmount(strip, header, Consumable.KivoTicket, TooltipType.KivoCredits, 1058f, 146f);
         header._researchPointsText = AddAmount(strip, header, Consumable.ResourcePoint, TooltipType.ResearchPoints, 1222f, 170f);
         AddInbox(strip);
         Transform buttons = AddButtons(strip, menu, quit);

@@ -237,7 +237,12 @@ internal static class Showroom
         (orbit._camera, orbit._target) = (eye.GetComponent<Camera>()!, target.Transform);
         orbit._carBoundsCube = room.Child("Car's box", new Vector3(0f, 0.55f, 0f));
         orbit._carBoundsCube.Transform.LocalScale = new Vector3(2f, 1.1f, 5.4f);
-        orbit._config = orbit._defaultConfig = new OrbitCameraConfig { Name = "Home", minHeight = 8f, maxHeight = 35f, distance = 7.6f, targetUpOffset = 0.5f, enableAttractMode = true };
+        orbit._config = orbit._defaultConfig = new OrbitCameraConfig
+        {
+            Name = "Home", minHeight = 8f, maxHeight = 35f, distance = 7.6f, targetUpOffset = 0.5f, enableAttractMode = true,
+            // The press that ends a film does nothing else: nobody who only reads or thinks may lose one.
+            attractModeTimer = 60f,
+        };
         orbit._navCustoConfig = new OrbitCameraConfig
         {
             Name = "Garage", angle = -42f, minHeight = 4f, maxHeight = 45f, distance = 7f, fov = 40f, targetUpOffset = 0.5f,

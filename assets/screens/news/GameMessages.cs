@@ -26,7 +26,7 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
     private const int DaysBetweenPromotions = 4;
 
     private const string Haunted = "HAUNTED";
-    private const float Width = 1000f, Height = 860f, PictureHeight = 260f;
+    private const float Width = 1000f, Height = 720f, PictureHeight = 230f;
 
     /// <summary>Numbers never change: the device keeps what the player has seen. The first are the weightiest.</summary>
     private static readonly (int Id, string Text, string Picture, TargetingMessageDescription Way, ITargetingMessageCondition[] Conditions)[] _all =
@@ -94,6 +94,8 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
         (popup._cancelButton, popup._cancelButtonLocalizedTextButton) = (later.SceneObject, later.Words().Localized());
         ButtonClassic go = frame.Answer(popup.OnButtonClicked, isMain: true).Says("GAMEMESSAGE_GO");
         popup._localizedTextButton = go.Words().Localized();
+        // Each message brings its own title.
+        frame.Content.Fill(56f, 56f + UiStyle.ButtonHeight + UiStyle.Gap, 56f, 44f);
         window._defaultSelectable = go.SceneObject;
     }
 

@@ -19,7 +19,8 @@ internal sealed class DerbyResult : IScreenTexts
             "I primi tre vincono stelle"),
         new("DERBY_TODAY", "Only first place wins the event of the day", "Seule la première place gagne l'épreuve du jour", "Nur der erste Platz gewinnt das Rennen des Tages",
             "Solo el primer puesto gana el evento del día", "Solo il primo posto vince l'evento del giorno"),
-        new("DERBY_BOARD", "%%currentRanking%% on the board", "%%currentRanking%% au classement", "%%currentRanking%% auf der Tafel", "%%currentRanking%% en la tabla", "%%currentRanking%% in classifica"),
+        new("DERBY_BOARD", "%%currentRanking%% in the whole contest", "%%currentRanking%% de toute l'épreuve", "%%currentRanking%% im ganzen Wettbewerb", "%%currentRanking%% en toda la prueba",
+            "%%currentRanking%% in tutta la prova"),
         new("DERBY_GO_ON", "Go on", "Continuer", "Weiter", "Continuar", "Continua"),
     ];
 

@@ -9,7 +9,7 @@ internal static class DriveTexts
     public static readonly GameText
         Lap = new("", "Lap", "Tour", "Runde", "Vuelta", "Giro"),
         Last = new("", "Last", "Dernier", "Letzte", "Última", "Ultimo"),
-        Gap = new("", "Gap", "Écart", "Abstand", "Diferencia", "Distacco"),
+        Gap = new("", "To your best", "Au meilleur", "Zur Bestzeit", "A la mejor", "Dalla migliore"),
         Best = new("", "Best", "Meilleur", "Beste", "Mejor", "Migliore"),
         BestLap = new("", "Best lap", "Meilleur tour", "Bestzeit", "Mejor vuelta", "Giro migliore"),
         Result = new("", "Result", "Résultat", "Ergebnis", "Resultado", "Risultato"),

@@ -59,7 +59,7 @@ internal sealed class RaceDescription : IScreenTexts
     public static UIIpDifficultyGauge AddGauge(UIRacePanel panel)
     {
         const float width = 150f;
-        UiRect root = UiKit.Box(panel, "Difficulty").At(UiAnchor.BottomLeft, Edge, 36f, Inner, 100f);
+        UiRect root = UiKit.Box(panel, "Difficulty").At(UiAnchor.BottomLeft, Edge, 16f, Inner, 100f);
         var gauge = root.SceneObject.AddComponent<UIIpDifficultyGauge>();
         UiKit.Text(root, UiStyle.Small, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, 300f, 34f).Says("MAP_RACE_DIFFICULTY");
         for (int i = 0; i < Levels; i++)
@@ -70,7 +70,7 @@ internal sealed class RaceDescription : IScreenTexts
         }
         gauge._textDifficulty = UiKit.Fit(UiKit.Text(root, UiStyle.Action, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -240f, 0f, 240f, 34f);
         // The suggested index is told also where nobody can say how hard the race will be.
-        UiRect suggested = UiKit.Box(panel, "Suggested index").At(UiAnchor.BottomRight, -Edge, 36f, 220f, 100f);
+        UiRect suggested = UiKit.Box(panel, "Suggested index").At(UiAnchor.BottomRight, -Edge, 16f, 220f, 100f);
         UiKit.Text(suggested, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 220f, 34f).Says("MAP_RACE_SUGGESTED");
         gauge._textChampionshipIp = UiKit.Text(suggested, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 8f, 220f, 44f);
         return gauge;
@@ -78,7 +78,7 @@ internal sealed class RaceDescription : IScreenTexts
 
     private static UITimeAttackSubPanel TimeAttack(Component ground)
     {
-        UITimeAttackSubPanel panel = Rewards<UITimeAttackSubPanel>(ground, "Time attack", 80f);
+        UITimeAttackSubPanel panel = Rewards<UITimeAttackSubPanel>(ground, "Time attack", 60f);
         UiKit.Text(panel, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, 0f, 300f, 60f).Says("MAP_RACE_BEST_TIME");
         panel._textBestTime = UiKit.Text(panel, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 380f, 60f);
         return panel;
@@ -88,10 +88,10 @@ internal sealed class RaceDescription : IScreenTexts
     {
         UiRect root = UiKit.Box(ground, name).At(UiAnchor.TopLeft, Edge, -300f, Inner, 300f);
         var panel = root.SceneObject.AddComponent<T>();
-        panel._textRewards = UiKit.Text(root, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, -down, 300f, 60f).Says("MAP_RACE_REWARDS");
-        panel._rewardItem1 = Reward(root).At(UiAnchor.TopLeft, 0f, -down - 66f, Inner / 2f - 8f, RewardHeight);
-        panel._rewardItem2 = Reward(root).At(UiAnchor.TopRight, 0f, -down - 66f, Inner / 2f - 8f, RewardHeight);
-        panel._rewardscroll = Scroller(root, -down - 66f, Inner, out panel._rewardsContent);
+        panel._textRewards = UiKit.Text(root, UiStyle.Plain, "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, -down, 300f, 50f).Says("MAP_RACE_REWARDS");
+        panel._rewardItem1 = Reward(root).At(UiAnchor.TopLeft, 0f, -down - 50f, Inner / 2f - 8f, RewardHeight);
+        panel._rewardItem2 = Reward(root).At(UiAnchor.TopRight, 0f, -down - 50f, Inner / 2f - 8f, RewardHeight);
+        panel._rewardscroll = Scroller(root, -down - 50f, Inner, out panel._rewardsContent);
         return panel;
     }
 

@@ -40,9 +40,10 @@ internal sealed partial class RaceDisplay
         Pedals(clock);
         frame._pauseButton = PauseButton(clock, frame, hasRivals ? Edge + 216f : Edge);
         if (!mayBeShared) return root;
-        // The player's name stands there.
+        // All is smaller there, and his name and the lamps stand above.
         var lower = hints.SceneObject.AddComponent<RacerViewUIMultiplayerAdaptor>();
-        (lower._positionAdapting, lower._positionAdaptation) = (RacerViewUIMultiplayerAdaptor.TransformBehaviour.Offset, new Vector3(0f, -50f, 0f));
+        (lower._positionAdapting, lower._positionAdaptation) = (RacerViewUIMultiplayerAdaptor.TransformBehaviour.Offset, new Vector3(0f, -170f, 0f));
+        (lower._adaptScale, lower._scale) = (true, Vector3.One * 1.6f);
         OnlyAlone(times);
         OnlyAlone(frame._pauseButton);
         Share(root, screen, hud, scaler, frame);

@@ -123,7 +123,8 @@ public sealed partial class PreStartLevel : Component
             return;
         }
         GameManager.Instance.GameModeLoadingStartedEvent += AnyGameModeLoadingStarted;
-        LeadInWithoutBlack();
+        // The player has a picture before him already, which turns into the first mode's.
+        TransitionManager.TryGetInstance?.LeadWithoutBlack();
         if (FileManager.TryGetInstance is not { } files)
         {
             Logger.LogError(nameof(PreStartLevel), "FileManager should now have an instance. A severe problem occurred !");
@@ -131,20 +132,6 @@ public sealed partial class PreStartLevel : Component
         }
         files.StartUpdatingFilesFromServer += OnStartUpdatingFilesFromServer;
         files.FileUpdatedFromServer += OnFileUpdatedFromServer;
-    }
-
-    /// <summary>The player has a picture before him already, which turns into the first mode's.</summary>
-    private static void LeadInWithoutBlack()
-    {
-        if (TransitionManager.TryGetInstance is not { } transitions) return;
-        transitions.ShouldCrossfade = false;
-        transitions.TransitionFinishedEvent += FadeFromNowOn;
-
-        void FadeFromNowOn()
-        {
-            transitions.TransitionFinishedEvent -= FadeFromNowOn;
-            transitions.ShouldCrossfade = true;
-        }
     }
 
     private void OnStartUpdatingFilesFromServer()

@@ -79,6 +79,19 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         return _currentEnd = RoutineManager.Start(TerminateTransition(cut));
     }
 
+    /// <summary>The screens of the next transition change at once. Where little has to be loaded one would see black and nothing else.</summary>
+    public void LeadWithoutBlack()
+    {
+        ShouldCrossfade = false;
+        TransitionFinishedEvent += FadeFromNowOn;
+
+        void FadeFromNowOn()
+        {
+            TransitionFinishedEvent -= FadeFromNowOn;
+            ShouldCrossfade = true;
+        }
+    }
+
     protected override void OnWake()
     {
         ReportIfDisabled();

@@ -23,6 +23,8 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
         [InputActionType.AlternativeAxisLeft] = (Key.None, InputControlType.RightStickLeft),
         [InputActionType.ZoomIn] = (Key.PageUp, InputControlType.RightTrigger),
         [InputActionType.Move] = (Key.None, InputControlType.LeftStickLeft),
+        [InputActionType.RewindBackward] = (Key.LeftArrow, InputControlType.LeftStickLeft),
+        [InputActionType.RewindForward] = (Key.RightArrow, InputControlType.LeftStickRight),
     };
 
     /// <summary>More keys for actions where several players choose at the same time, each with his own device.</summary>

@@ -12,6 +12,9 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
     /// <summary>Below the middle of the screen, in parts of its height: from there on a gamepad looks for the first icon.</summary>
     private const float ReferenceHeight = -0.2f;
 
+    /// <summary>A name that is fainter can't be pressed.</summary>
+    private const float LeastAlpha = 0.5f;
+
     [Authored] internal bool _use3dCanvas;
     [Authored] internal bool _useRacePools = true, _useLinePool = true, _useChampionshipPool = true;
     [Authored(Optional = true)] internal ClipPlayer? _animShake;
@@ -91,6 +94,20 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
             if (distance < best) (nearest, best) = (icon, distance);
         }
         return nearest;
+    }
+
+    /// <summary>The frontmost icon whose name is written there. Names catch no pointers themselves: one drags the land by them, too.</summary>
+    public UIMapDaridIcon? FindNameUnder(Vector2 screenPoint)
+    {
+        UIMapDaridIcon? found = null;
+        int front = -1;
+        foreach (UIDaridIcon candidate in CurrentIcons)
+        {
+            if (candidate is not UIMapDaridIcon { TextFadeGroup: { Alpha: >= LeastAlpha } name, ButtonNormal: { } button } icon || !name.SceneObject.ActiveInHierarchy
+                || !button.IsInteractable() || name.GetComponent<Graphic>() is not { } plate || plate.Depth <= front || !UiPoint.IsInside(plate.UiRect, screenPoint, camera: null)) continue;
+            (found, front) = (icon, plate.Depth);
+        }
+        return found;
     }
 
     protected override void _OnGamepadConnected(InputDevice device)

@@ -148,7 +148,7 @@ public sealed partial class CameraFreeRoam
 
     private void ReadWheel()
     {
-        if (Mouse.Scroll.Y != 0f && CanZoom) WantDistance(_wantedDistance - (_maxDistance - _minDistance) * WheelShare * Mouse.Scroll.Y);
+        if (Mouse.Scroll.Y != 0f && CanZoom && !ScrollView.IsPointedAt) WantDistance(_wantedDistance - (_maxDistance - _minDistance) * WheelShare * Mouse.Scroll.Y);
     }
 
     private void WantDistance(float distance) => _wantedDistance = Maths.Clamp(distance, _minDistance, _maxDistance);

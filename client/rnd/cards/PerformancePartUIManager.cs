@@ -41,6 +41,9 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     /// <summary>Taken with a key, and not yet put down.</summary>
     public PerformancePartUI? TakenPart => _takenPart;
 
+    /// <summary>None while nothing was taken out of the list, or the car is full.</summary>
+    internal Selectable? PlaceForTakenPart => _takenPart is { CurrentSocket.Type: SlotType.Inventory } part ? FindFreeSocket(part)?._selectable : null;
+
     /// <param name="anchor">None for the deck's.</param>
     public PerformancePartUI InstantiatePart(PerformancePartSocketUI socket, Transform? anchor)
     {

@@ -1,3 +1,4 @@
+using Zorvik.Inputs;
 using Zorvik.Localization;
 using Zorvik.UI;
 
@@ -31,6 +32,10 @@ public sealed partial class RndInventoryPanel : Component
     [Authored] internal ScrollView _scrollRect = null!;
     [Authored] internal RnDUnequipZoneUI _unequipZone = null!;
     [Authored] internal RnDResearchPointsPanel _researchPointsPanel = null!;
+
+    /// <summary>Says how a part gets into the car.</summary>
+    [Authored] internal LocalizedRichText _way = null!;
+    [Authored] internal LocalizedString _wayToDrag = new(), _wayToPress = new();
 
     private readonly List<PerformancePartSocketUI> _sockets = new(PERFORMANCE_PARTS_COUNT_LARGER_POWER_OF_TWO), _availableSockets = [];
     private List<PerformancePartDescription> _partsDescriptions = [];
@@ -167,6 +172,8 @@ public sealed partial class RndInventoryPanel : Component
         _unequipZone.PartHoverEvent += OnPartHoverInventory;
         RnDRecycleMenu.PartRecycledEvent += OnPartChanged;
         RnDUpgradeMenu.PartUpgradedEvent += OnPartChanged;
+        InputManager.PointingChanged += ShowWay;
+        ShowWay(InputManager.IsPointing);
         if (PerformancePartUIManager.TryGetInstance is not { } manager) return;
         manager.PartDragStartedEvent += OnDragStarted;
         manager.PartDragFinishedEvent += OnDragFinished;
@@ -183,6 +190,7 @@ public sealed partial class RndInventoryPanel : Component
         _unequipZone.PartHoverEvent -= OnPartHoverInventory;
         RnDRecycleMenu.PartRecycledEvent -= OnPartChanged;
         RnDUpgradeMenu.PartUpgradedEvent -= OnPartChanged;
+        InputManager.PointingChanged -= ShowWay;
         if (PerformancePartUIManager.TryGetInstance is not { } manager) return;
         manager.PartDragStartedEvent -= OnDragStarted;
         manager.PartDragFinishedEvent -= OnDragFinished;
@@ -210,6 +218,8 @@ public sealed partial class RndInventoryPanel : Component
         _availableSockets.Clear();
         (_profile, _draggedPartSocket) = (null, null);
     }
+
+    private void ShowWay(bool isPointing) => _way.SetUniqueId((isPointing ? _wayToDrag : _wayToPress).Identifier);
 
     private void Refresh()
     {

@@ -33,6 +33,9 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
 
     public IReadOnlyList<ResearchSlot> Slots => _slots;
 
+    /// <summary>In the first place that isn't empty.</summary>
+    internal ResearchSlot? FirstBlueprint => _slots.FirstOrDefault(static slot => !slot.IsAvailable());
+
     /// <summary>How many blueprints can be researched at once.</summary>
     public static int NbResearchMax => IsVIP ? KivoConstants.NB_MAX_RESEARCH_VIP : KivoConstants.NB_MAX_RESEARCH_COMMON;
 
@@ -86,11 +89,11 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
         _researchFinishedMenu.Init(parts);
     }
 
-    /// <summary>A lesson's first blueprint.</summary>
+    /// <summary>A lesson's blueprint. It lies further back if the player has driven on before he opened his first one.</summary>
     public void TutorialFastTrackResearch()
     {
-        if (_slots.Count == 0 || _slots[0].IsAvailable()) Logger.LogWarning(nameof(ResearchManagerUI), "No blueprint in first slot");
-        else _slots[0].StartResearch();
+        if (FirstBlueprint is { } blueprint) blueprint.StartResearch();
+        else Logger.LogWarning(nameof(ResearchManagerUI), "No blueprint in first slot");
     }
 
     public void RefreshNewParts() => RnDHelpers.RefreshMainMenuPartNotifications();

@@ -37,6 +37,11 @@ public sealed partial class UIAchievementMenu : IMenu
     /// <summary>Bound to the cross.</summary>
     public void Close()
     {
+        if (UIHeaderFinder.TryGetInstance?.Header is { } header && header.AchievementMenuUIContainer.ContainedMenu == this)
+        {
+            header.UnloadAchievementMenu();
+            return;
+        }
         MenuContext?.Leave();
         SceneObject.SetActive(false);
     }

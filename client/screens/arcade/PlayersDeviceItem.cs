@@ -10,6 +10,10 @@ public sealed class PlayersDeviceItem : Component
     [Authored] internal LocalizedRichText _hint = null!;
     [Authored] internal SceneObject _isIn = null!, _isOut = null!;
 
+    /// <summary>A gamepad until somebody plays with the keys.</summary>
+    [Authored] internal Image _picture = null!;
+    [Authored] internal Sprite _keyboard = null!;
+
     public InputDevice? Device { get; private set; }
     public StandaloneActionSet? Actions { get; private set; }
     public bool IsIn { get; private set; }
@@ -19,6 +23,7 @@ public sealed class PlayersDeviceItem : Component
         Device = device;
         Actions = PlayerMenuActions.Create(device, null);
         _name.Text = PlayerMenuActions.NameOf(device);
+        if (device is KeyboardInputDevice) _picture.Sprite = _keyboard;
         Join(false);
     }
 

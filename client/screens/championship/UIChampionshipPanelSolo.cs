@@ -10,6 +10,9 @@ namespace Zorvik.UI;
 public sealed class UIChampionshipPanelSolo : Component
 {
     [Authored] internal Label _textStars = null!;
+
+    /// <summary>Which others have to be finished before, while it is locked.</summary>
+    [Authored] internal Label _textDoFirst = null!;
     [Authored] internal SceneObject _panelNotComplete = null!, _panelComplete = null!, _imageValidated = null!;
     [Authored] internal LocalizedRichText _textSuggestedIP = null!;
     [Authored] internal Image _imageCategory = null!;
@@ -29,7 +32,9 @@ public sealed class UIChampionshipPanelSolo : Component
         _panelNotComplete.SetActive(!isComplete);
         _panelComplete.SetActive(isComplete);
         _imageValidated.SetActive(!isComplete && mapInfo.IsValidated);
-        _textStars.Text = mapInfo.IsLocked && !isComplete ? TellWhatOpens(mapInfo, championshipSolo) : $"{TextIcon.STAR} {stars}/{total}";
+        bool isLocked = mapInfo.IsLocked && !isComplete;
+        _textStars.Text = isLocked ? TellNeededStars(championshipSolo) : $"{TextIcon.STAR} {stars}/{total}";
+        _textDoFirst.Text = isLocked ? TellWhatToFinish(mapInfo) : "";
         if (!isComplete) ShowRewards(Reward.CloneList(championshipSolo.CompleteRewards, includeZeroRewards: false));
     }
 
@@ -40,15 +45,15 @@ public sealed class UIChampionshipPanelSolo : Component
         _rewards = [];
     }
 
-    /// <summary>Who has the stars may still have to do another championship before.</summary>
-    private static string TellWhatOpens(MapInfo place, ChampionshipSolo championship)
+    private static string TellNeededStars(ChampionshipSolo championship) => championship.StarCountToUnlock <= 0 ? ""
+        : $"{TextIcon.LOCKBLACK} {championship.StarCountToUnlock} {TextIcon.STAR} {LocalizationTools.GetText("CHAMPIONSHIP_STARSNEEDED")}";
+
+    private static string TellWhatToFinish(MapInfo place)
     {
         List<MapInfo> first = [];
-        if (!place.IsNotEnoughStar) MapUtils.GetChampSoloToDoForUnlockList(place, first);
-        if (first.Count > 0)
-            return LocalizationTools.GetText("CHAMPIONSHIP_DOFIRST").Replace("%%championshipName%%", string.Join(", ", first.Select(static other => other.IconName)), StringComparison.Ordinal);
-        return championship.StarCountToUnlock <= 0 ? ""
-            : $"{TextIcon.LOCKBLACK} {championship.StarCountToUnlock} {TextIcon.STAR} {LocalizationTools.GetText("CHAMPIONSHIP_STARSNEEDED")}";
+        MapUtils.GetChampSoloToDoForUnlockList(place, first);
+        return first.Count == 0 ? ""
+            : LocalizationTools.GetText("CHAMPIONSHIP_DOFIRST").Replace("%%championshipName%%", string.Join(", ", first.Select(static other => other.IconName)), StringComparison.Ordinal);
     }
 
     private void ShowRewards(List<Reward> rewards)

@@ -79,7 +79,9 @@ public sealed partial class VehicleDealer : IGameMode
 
     public void ExitMode()
     {
-        if (GameManager.TryGetInstance is { } game && game.CurrentGameMode == this) game.PopCurrentGameMode();
+        if (GameManager.TryGetInstance is not { } game || game.CurrentGameMode != this) return;
+        Transitions.TransitionManager.TryGetInstance?.LeadWithoutBlack();
+        game.PopCurrentGameMode();
     }
 
     // Bound to the button.

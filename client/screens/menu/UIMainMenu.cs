@@ -111,7 +111,6 @@ public sealed partial class UIMainMenu : BaseUIHandler
         SceneObject? selected = EventSystem.Current?.Selected;
         BackgroundSwitcher?.ShowDefaultBackground();
         PopMenuPanelTo(_initialPanel);
-        ShowDefaultWidgets();
         ShowCurrentlySelectedPreview(_navigator.FocusedButton);
         EnableCarCam();
         // Each panel on the way has been open for a moment, and one without a control of its own leaves the keys in the header.

@@ -39,7 +39,8 @@ public sealed class OnTutorialCompletedCheck(int dynamicTutorialUniqueID, bool c
         if (_parentTutorial is not null) _parentTutorial.TutorialCompletedEvent -= Latch;
     }
 
-    /// <summary>For the first time since the player came, with all that his last race has brought.</summary>
-    private bool IsMenuFree() => Common.MainMenu.MainMenu.Current is { ProfileUpdated: true } menu && menu.InstanceId != _menu && !TutorialManager.Instance.IsTeaching
+    /// <summary>For the first time since the player came, with all that his last race has brought. Lessons that come back speak of his blueprints: they have to be in sight.</summary>
+    private bool IsMenuFree() => Common.MainMenu.MainMenu.Current is { ProfileUpdated: true, UIMainMenu.ResearchSlots.SceneObject.ActiveInHierarchy: true } menu
+        && menu.InstanceId != _menu && !TutorialManager.Instance.IsTeaching
         && MenuContext.MenuContextManager.GetLastContext()?.Handler is Kivo.MainMenu.UI.UIMainMenu;
 }

@@ -6,18 +6,21 @@ namespace Zorvik.Kivo.Tutorial;
 
 public sealed class ResearchFinishedCheckData : TutorialConditionData
 {
+    /// <summary>Blueprints in all places count, and not only that in the first.</summary>
+    [Authored] internal bool _countsAll;
+
     public override TutorialConditionType ConditionType => TutorialConditionType.ResearchFinished;
     protected override string AssetName => nameof(ResearchFinishedCheck);
-    public override TutorialCondition CreateTutorialCondition() => new ResearchFinishedCheck();
+    public override TutorialCondition CreateTutorialCondition() => new ResearchFinishedCheck(_countsAll);
 }
 
 /// <summary>The player has seen what a blueprint has become, or has none left.</summary>
-public sealed class ResearchFinishedCheck() : TutorialCondition(TutorialConditionType.ResearchFinished)
+public sealed class ResearchFinishedCheck(bool countsAll = false) : TutorialCondition(TutorialConditionType.ResearchFinished)
 {
     public override void RegisterCondition()
     {
         base.RegisterCondition();
-        if (GameManager.TryGetInstance?.CurrentGameMode is Common.MainMenu.MainMenu && TutorialManager.TryGetInstance?.IsFirstSlotEmpty() == true) Latch();
+        if (GameManager.TryGetInstance?.CurrentGameMode is Common.MainMenu.MainMenu && IsNoneLeft()) Latch();
         else if (ResearchManagerUI.TryGetInstance is { } research) research.ResearchFinishedEvent += Latch;
     }
 
@@ -25,6 +28,8 @@ public sealed class ResearchFinishedCheck() : TutorialCondition(TutorialConditio
     {
         if (ResearchManagerUI.TryGetInstance is { } research) research.ResearchFinishedEvent -= Latch;
     }
+
+    private bool IsNoneLeft() => countsAll ? ResearchManagerUI.TryGetInstance is { FirstBlueprint: null } : TutorialManager.TryGetInstance?.IsFirstSlotEmpty() == true;
 }
 
 public sealed class OpenUpgradePartMenuCheckData : TutorialConditionData

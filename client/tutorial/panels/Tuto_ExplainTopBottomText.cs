@@ -1,4 +1,5 @@
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.UI;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.Tutorial;
@@ -29,10 +30,14 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
         base.Show();
     }
 
-    /// <summary>Without a step there is nothing to point at yet. The pause menu needs the screen for itself, and a warning its place.</summary>
+    /// <summary>The pause menu needs the screen for itself, a warning its place, and a new level can only be collected.</summary>
+    private static bool IsOutOfPlace => GameManager.TryGetInstance?.IsPaused() == true || KivoXpLevelUpRewardsWidget.TryGetInstance is { IsDisplaying: true }
+        || TutorialManager.TryGetInstance?.DrivenCar?.RacingLineAnalyzer is { IsOnWrongWay: true };
+
+    /// <summary>Without a step there is nothing to point at yet.</summary>
     protected override void OnFrame()
     {
-        _group.Alpha = GameManager.TryGetInstance?.IsPaused() == true || TutorialManager.TryGetInstance?.DrivenCar?.RacingLineAnalyzer is { IsOnWrongWay: true } ? 0f : 1f;
+        _group.Alpha = IsOutOfPlace ? 0f : 1f;
         if (_frame == null || TutorialStep is null) return;
         (Vector2 middle, Vector2 size) = (Vector2.Zero, Vector2.Zero);
         TutorialHighlightAnchor? anchor = FindAnchor(PanelData.HighlightTypeKey);

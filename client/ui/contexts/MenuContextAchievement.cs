@@ -13,8 +13,7 @@ public sealed class MenuContextAchievement(UIAchievementMenu? handler, MenuConte
 
     protected override void _OnCancel(EventData? data)
     {
-        if (UIHeaderFinder.TryGetInstance?.Header is { } header) header.UnloadAchievementMenu();
-        else (Handler as UIAchievementMenu)?.Close();
+        (Handler as UIAchievementMenu)?.Close();
         base._OnCancel(data);
     }
 }

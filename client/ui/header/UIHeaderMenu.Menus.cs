@@ -12,10 +12,10 @@ public sealed partial class UIHeaderMenu
 {
     public const string OptionMenuPath = "GUI/Prefabs/Common/Option/OptionMenuBundle",
         SubMenuPath = "PlatformAssets/Console/GUI/Prefabs/Map/Common/Header/HeaderSubMenuBundle",
-        SocialMenuPath = "GUI/Prefabs/Social/SocialMenuBundle";
+        SocialMenuPath = "GUI/Prefabs/Social/SocialMenuBundle",
+        AchievementMenuPath = "GUI/Prefabs/Common/Achievements/Achievement_Menu/AchievementMenuBundle";
 
-    private const string AchievementMenuPath = "GUI/Prefabs/Common/Achievements/Achievement_Menu/AchievementMenuBundle",
-        MissionsMenuPath = "GUI/Prefabs/Missions/MissionsMenu";
+    private const string MissionsMenuPath = "GUI/Prefabs/Missions/MissionsMenu";
 
     private HeaderMenuOpener<UISocialMenu> _social = null!;
     private HeaderMenuOpener<UIAchievementMenu> _achievements = null!;

@@ -102,7 +102,8 @@ public partial class BaseUIHandler : Component
     /// </summary>
     public virtual SceneObject? GetFirstSelectable()
     {
-        SceneObject? chosen = DefaultSelectable is { ActiveSelf: true } active ? active : GetComponentInChildren<FocusKeeper>()?.Main;
+        SceneObject? chosen = DefaultSelectable is { ActiveSelf: true } active ? active
+            : GetComponentInChildren<FocusKeeper>() is { Main: { ActiveSelf: true } main } ? main : null;
         if (chosen is not null && chosen.GetComponent<Selectable>()?.IsInteractable() != false) return chosen;
         return FindSelectable(Transform, mustBeReady: true)?.SceneObject ?? chosen ?? FindSelectable(Transform, mustBeReady: false)?.SceneObject;
     }
@@ -215,7 +216,9 @@ public partial class BaseUIHandler : Component
     private static Selectable? FindSelectable(Transform at, bool mustBeReady)
     {
         if (!at.SceneObject.ActiveSelf) return null;
-        if (at.SceneObject.GetComponent<Selectable>() is { } own && (!mustBeReady || UINavigationUtils.CanBeSelected(own))) return own;
+        // From what is only for the mouse no key leads away.
+        if (at.SceneObject.GetComponent<Selectable>() is { } own
+            && (!mustBeReady || (UINavigationUtils.CanBeSelected(own) && own.Navigation.Mode != NavigationMode.None))) return own;
         for (int i = 0; i < at.ChildCount; i++)
             if (FindSelectable(at.GetChild(i), mustBeReady) is { } found) return found;
         return null;

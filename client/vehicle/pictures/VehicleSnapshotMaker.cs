@@ -10,6 +10,13 @@ public sealed partial class VehicleSnapshotMaker : Component
 
     private const int Samples = 4, DepthBits = 24, FirstPass = 0, LastPass = 2;
 
+    private static Listeners<Action<int>> _saved;
+
+    static VehicleSnapshotMaker() => GameLoop.Ended += static () => _saved = default;
+
+    /// <summary>Told the number of the player's car that has a new picture.</summary>
+    public static event Action<int> Saved { add => _saved.Add(value); remove => _saved.Remove(value); }
+
     /// <summary>The camera that takes the picture. Its layer is seen by no other one. Its object sleeps between two pictures.</summary>
     [Authored] internal Camera _snapshotCamera = null!;
     [Authored] internal CameraSettings _cameraSettings = new();
@@ -101,7 +108,11 @@ public sealed partial class VehicleSnapshotMaker : Component
             return false;
         }
         SaveResult result = Savegame.SaveCarSnapshot(snapshotBytes, id);
-        if (result == SaveResult.Success) return true;
+        if (result == SaveResult.Success)
+        {
+            _saved.Alive?.Invoke(id);
+            return true;
+        }
         Logger.LogError(nameof(VehicleSnapshotMaker),
             $"Can't save snapshot of vehicle {id}({vehicleProfile.ModelDescUniqueID}) of player because of save result : {result}");
         return false;

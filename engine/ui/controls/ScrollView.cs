@@ -30,6 +30,10 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
     [Authored(Optional = true)] internal ScrollBar? _verticalBar;
     [Authored] internal EngineEvent<Vector2> _valueChanged = new();
 
+    /// <summary>The mouse is over one, which has its wheel then.</summary>
+    public static bool IsPointedAt => (EventSystem.Current?.CurrentModule as PointerInputModule)?.GetLastPointerEventData(PointerInputModule.LeftButtonId)?.Entered
+        is { } pointed && pointed != null && pointed.GetComponentInParent<ScrollView>() != null;
+
     /// <summary>The rectangle that moves.</summary>
     public UiRect? Content { get => _content; set => _content = value; }
 

@@ -2,6 +2,7 @@ using Database;
 using QuorProfile;
 using Vehicle;
 using Zorvik.Assets.Series;
+using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.Racing.Rendering;
@@ -73,6 +74,12 @@ public sealed class CarPictureTests : ShippedGameTest
         Actor car = garage.CurrentActor!;
         PaintDescription paint = car.PaintsByTarget[PaintTarget.BodyPrimary].Description!;
         int id = car.Profile!.UniqueID;
+        // His card in the garage shows the picture, too.
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Custo);
+        GarageCarItem? card = null;
+        Await(() => (card = Scenes.FindComponents<GarageCarItem>().FirstOrDefault(static card => card._ownMark.ActiveSelf)) is { _picture.Sprite: not null }, "his card");
+        Sprite old = card!._picture.Sprite!;
+
         Saves.SaveCarSnapshot([1], id);
         car.SwitchPaint(paint, applyToProfile: false);
         StepFrames(60);
@@ -85,6 +92,7 @@ public sealed class CarPictureTests : ShippedGameTest
         Await(() => Kept().Length > 1, "a new picture");
         Assert.Same(mirrored, material.GetTexture(ReflectionManager.CubeMapProperty));
         Assert.Equal(layer, car.HierarchyObject.Layer);
+        Assert.NotSame(old, card._picture.Sprite);
 
         byte[] Kept() => Saves.LoadCarSnapshot(out byte[]? kept, id) == LoadResult.Success ? kept! : [];
     }

@@ -9,6 +9,9 @@ namespace Zorvik.Tests.Game;
 /// <summary>Who leaves the main menu alone sees his car from all sides.</summary>
 public sealed class MenuFilmTests : ShippedGameTest
 {
+    /// <summary>Frames after which a film would have begun.</summary>
+    private const int LongEnough = 60 * 64;
+
     [Fact]
     public void AFilmRunsUntilAnyKeyWhichDoesNothingElse()
     {
@@ -16,9 +19,12 @@ public sealed class MenuFilmTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         var menu = Scenes.FindComponent<UIMainMenu>()!;
         SceneObject header = menu.Header!.SceneObject;
-        StepFrames(60 * 14);
+        StepFrames(LongEnough);
         Assert.True(header.ActiveSelf, "newcomers are left in peace");
         ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = KivoConstants.TUTORIAL_LEAGUE - 1;
+        InputDriver.Tap(Key.F5);
+        StepFrames(60 * 45);
+        Assert.True(header.ActiveSelf, "whoever only thinks is left in peace, too");
         SceneObject selected = EventSystem.Current!.Selected!;
         Await(() => !header.ActiveSelf, "the first film");
         string first = WatchNext("");
@@ -31,7 +37,7 @@ public sealed class MenuFilmTests : ShippedGameTest
 
         // Nobody reads while a film runs.
         menu.Header!.OnNicknameButtonPressed();
-        StepFrames(60 * 13);
+        StepFrames(LongEnough);
         Assert.True(menu.CarCamera._camera.Enabled);
         Scenes.FindComponent<PlayerProfilePanel>()!.OnClose();
         Await(() => !menu.CarCamera._camera.Enabled, "films again");

@@ -131,6 +131,8 @@ public sealed class MenuWalkTests : ShippedGameTest
         foreach (MainMenuPage page in new[] { MainMenuPage.Single, MainMenuPage.Challenges, MainMenuPage.Duel, MainMenuPage.Custo })
         {
             if (page != MainMenuPage.Single) menu.OpenPage(page);
+            // As after a question that lay over it.
+            menu.PopMenuPanelToInitialPanel();
             StepFrames(2);
             if (menu.ResearchSlots!.SceneObject.ActiveInHierarchy) pages.Add(page);
             if ((menu.CarCamera!._camera.CullingMask & 1 << SceneLayers.Car) == 0) covered.Add(page);

@@ -3,6 +3,7 @@ using SDL;
 using Zorvik.Kivo.Catalogs.Experience;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.UI;
+using Zorvik.UI;
 using static GameManager;
 
 namespace Zorvik.Tests.Game;
@@ -41,6 +42,24 @@ public sealed class NewLevelTests : ShippedGameTest
         Assert.Equal(Read("$.wallet.resourcePoints"), wallet.ResourcePoints);
         Assert.Equal(Read("$.wallet.kivoTickets"), wallet.KivoTickets);
         Assert.NotEmpty(KivoPlayerProfile.Current.RndProfile.GenerateOwnedPartsList());
+    }
+
+    /// <summary>The header counts down in red whenever something is gone. A reward takes nothing.</summary>
+    [Fact]
+    public void WhatALevelBringsIsNeverCountedDown()
+    {
+        ReachNewLevels();
+        UITextNumberAnimated points = Common.MainMenu.MainMenu.Current!.UIMainMenu!.Header!._researchPointsText;
+        HashSet<string> changes = [];
+        for (int i = 0; i < 4000; i++)
+        {
+            if (i % 20 == 0 && KivoXpLevelUpRewardsWidget.Instance.IsDisplaying) InputDriver.Tap(Key.Return);
+            StepFrames(1);
+            changes.Add(points._animatedText.Text);
+        }
+        Assert.False(KivoXpLevelUpRewardsWidget.Instance.IsDisplaying);
+        Assert.DoesNotContain(changes, static change => change.StartsWith('-'));
+        Assert.Equal($"{Read("$.wallet.resourcePoints")}", points._text.Text);
     }
 
     /// <summary>The game ends while the level is told, or with cards that lie face down.</summary>

@@ -129,9 +129,12 @@ public sealed class LeagueScreenTests : ShippedGameTest
         TutorialManager.Instance.RegisterTutorial(lesson);
         Assert.InRange(Open(), 5000, 9000);
         Await(static () => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the words");
-        leagues._leaguePath.SkipAnimation();
+        // Nobody has to look for the way past it.
+        Assert.Same(leagues._leaguePath._skipAnimButton!.SceneObject, EventSystem.Current!.Selected);
+        InputDriver.Tap(Key.Return);
         StepFrames(3);
         Assert.Equal("300", leagues._leaguePath._leagueMarker._valueText!.Text);
+        Assert.Same(leagues._leaguePath.FindFirstSelectable(), EventSystem.Current.Selected);
         // Another page takes the words along.
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Single);
         StepFrames(10);

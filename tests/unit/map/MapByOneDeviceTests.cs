@@ -98,7 +98,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Assert.Equal([championship], before);
         Assert.True(second.Visible && second.DaridIcon!.IsOnScreen());
         Assert.Contains(Scenes.FindComponents<UIDaridIconLine>(includeInactive: false), static line => line.IsActiveAndEnabled);
-        hand.Choose(second);
+        hand.Choose(second, byName: false);
         AwaitRaceMenu(next);
         if (device != "keys") menus.Leave();
         else
@@ -117,6 +117,11 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         menus.Leave();
         if (!menus.Points)
         {
+            menus.Choose("Achievements");
+            Await(static () => Top is MenuContextAchievement, "the achievements");
+            StepFrames(60);
+            menus.Leave();
+            StepFrames(60);
             menus.Choose("Main menu");
             StepFrames(30);
             menus.Choose("Main menu");

@@ -16,11 +16,12 @@ internal sealed class MapHand(string device)
 
     private static global::Map.Map Map => global::Map.Map.Current!;
 
-    public void Choose(MapInfo place)
+    /// <param name="byName">The mouse presses what is written below the sign.</param>
+    public void Choose(MapInfo place, bool byName = true)
     {
         if (Menus.Points)
         {
-            Menus.Point(place.DaridIcon!.ButtonNormal!);
+            Menus.Point(byName ? place.DaridIcon!.TextFadeGroup! : place.DaridIcon!.ButtonNormal!);
             return;
         }
         // Near the edge of the screen the land goes on for a moment.

@@ -87,7 +87,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.False(Ask(Upgrade()));
         Assert.True(Ask(new GSRecyclePartRequest(Player, part.UniqueID, null)));
         Assert.False(Ask(new GSRecyclePartRequest(Player, part.UniqueID, null)));
-        Assert.Equal((0, 110f, 1f), (part.PartCount, Player.WalletProfile.ResourcePoints, Player.WalletProfile.KivoTickets));
+        Assert.Equal((0, 160f, 1f), (part.PartCount, Player.WalletProfile.ResourcePoints, Player.WalletProfile.KivoTickets));
 
         GSUpgradePartRequest Upgrade() => new(Player, part.UniqueID, null);
     }

@@ -157,6 +157,35 @@ public sealed class ResearchPageTests : SignedInTest
             RnDInventoryDeck.ComputeStandardPartBonusStats(card.Part, legendary.Part!.CurrentStats).VehiclePI;
     }
 
+    /// <summary>Whoever goes up with a part in his hand wants it in his car: the tabs don't lie in between, and no other part gives way.</summary>
+    [Fact]
+    public void KeysLeadATakenPartToTheFirstFreePlace()
+    {
+        Give(everyOther: 2);
+        _menu.OpenPage(MainMenuPage.RnD);
+        _page.OpenNoFilterInventory();
+        StepFrames(2);
+        IReadOnlyList<PerformancePartSocketUI> places = _page.Deck.Sockets;
+        Selectable? above = null;
+        foreach (int place in new[] { 0, 2 })
+        {
+            PerformancePartUI card = _page.InventoryPanel.Sockets[0].PartUI!;
+            above = Above(card);
+            Cards.PressPart(card);
+            Assert.Same(places[place == 0 ? 0 : 1]._selectable, Above(card));
+            Cards.PutTakenPart(places[place]);
+            StepFrames(2);
+        }
+        // Nothing is in his hand, or it comes out of the car.
+        Assert.Contains(above, _page.InventoryPanel.GetComponentsInChildren<ButtonClassic>());
+        Cards.PressPart(places[0].PartUI!);
+        Assert.Same(above, Above(_page.InventoryPanel.Sockets[0].PartUI!));
+        _page.Leave();
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+
+        static Selectable? Above(PerformancePartUI card) => card.GetComponent<Selectable>()!.FindSelectableOnUp();
+    }
+
     /// <summary>Up out of the list into the car, and down to the way out; sideways only the list moves, and a tap enlarges.</summary>
     [Fact]
     public void CardsFollowThePointer()

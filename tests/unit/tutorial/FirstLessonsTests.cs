@@ -162,8 +162,13 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Assert.Null(Words());
         TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, FindSingleRace("Larkmoor"));
         AwaitMode(DunvikGameModes.TimeAttack);
+        UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Single);
         Manager.PopCurrentGameMode();
         AwaitMode(DunvikGameModes.MainMenu);
+        // The words would lie over what he chooses there, and his blueprint isn't in sight.
+        StepFrames(120);
+        Assert.Null(Words());
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Duel);
         AwaitWords("LESSON_BLUEPRINT");
     }
 

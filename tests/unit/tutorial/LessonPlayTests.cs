@@ -18,4 +18,11 @@ public sealed class LessonPlayTests : NewcomerTest
         Hand.Choose("Single race");
         Assert.Equal("ADA", KivoPlayerProfile.Current!.Nickname);
     }
+    /// <summary>His second blueprint lies beside the first, and has the copies all the same.</summary>
+    [Fact]
+    public void WhoDrivesOnBeforeHisFirstResearchLearnsAllOfItAfterwards()
+    {
+        Begin("keys");
+        Learn(research: 2);
+    }
 }

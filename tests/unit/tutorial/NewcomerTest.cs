@@ -48,7 +48,8 @@ public abstract class NewcomerTest : ShippedGameTest
     }
 
     /// <summary>Up to the free menu, in the league above that of the beginners.</summary>
-    protected void Learn()
+    /// <param name="research">The lesson after which he opens his first blueprint.</param>
+    protected void Learn(int research = 1)
     {
         for (int lesson = 1; lesson <= Lessons; lesson++)
         {
@@ -62,7 +63,7 @@ public abstract class NewcomerTest : ShippedGameTest
             if (lesson == Lessons) Assert.Equal("none", words);
             if (lesson == 1) WriteName();
             GoOn(() => TutorialManager.Instance.IsTutorialComplete(lesson), $"the end of lesson {lesson}");
-            if (lesson == 1) FitFirstPart();
+            if (lesson == research) FitFirstPart();
             if (lesson == Lessons) break;
             StepFrames(90);
             if (lesson == 2) ImproveFirstPart();
@@ -124,6 +125,8 @@ public abstract class NewcomerTest : ShippedGameTest
         for (int i = 0; i < 120 && !isThere(); i++)
         {
             StepFrames(30);
+            // What it says could be done only afterwards.
+            Assert.False(KivoXpLevelUpRewardsWidget.TryGetInstance is { IsDisplaying: true } && Scenes.FindComponent<Tuto_ExplainTopBottomText>() is { _group.Alpha: > 0f }, "a lesson lies over the new level");
             if (!isThere()) PressWhatLeadsOn();
         }
         Assert.True(isThere(), $"{what} doesn't come; selected is {OneDevice.Describe(OneDevice.Selected)}");
@@ -181,6 +184,8 @@ public abstract class NewcomerTest : ShippedGameTest
     private void FitFirstPart()
     {
         StepFrames(90);
+        // A new level may want to be seen.
+        GoOnToMenu();
         Hand.Choose(ResearchManagerUI.Instance._slotUIs[0]._button);
         GoOn(static () => Words() == "LESSON_PARTS" && !KivoRewardFeedbackManager.Instance.IsShowing, "the first part");
         StepFrames(60);

@@ -33,6 +33,24 @@ public sealed class CarFigureTests : UiTest
         Assert.Equal(!isMarked ? Color.White : other > 1.23f ? new Color(0f, 1f, 0f) : Color.Black, ground.Color);
     }
 
+    /// <summary>A car that was measured before has its figures at once, before they are shown.</summary>
+    [Fact]
+    public void AFigureIsTheSameAtEachLook()
+    {
+        UiRect place = Child(Canvas.Transform, 300f, 80f);
+        place.SceneObject.SetActive(false);
+        var gauge = place.SceneObject.AddComponent<UIStatisticsDecoratedGauge>();
+        (gauge._textFormatting, gauge._smooth, gauge._gauge) = (UIStatisticsDecoratedGauge.TextFormattingFunction.Agility, false, place.Comparison());
+        gauge._standardText = UiKit.Text(place, UiStyle.Plain, "").Runs();
+        Look();
+        place.SceneObject.SetActive(true);
+        string first = gauge._standardText.Text!.Text;
+        Look();
+        Assert.Equal(gauge._standardText.Text.Text, first);
+
+        void Look() => gauge.SetValues(1.245f, 1.245f, 0.5f, 0.5f, forceNoSmooth: true);
+    }
+
     [Fact]
     public void FiguresInTheWorldGoWhileAFingerIsHeld()
     {

@@ -1,6 +1,7 @@
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Series;
 using Zorvik.Assets.Startup;
+using Zorvik.Common;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
@@ -45,6 +46,8 @@ internal sealed class RewindPanel : GameScreen
         panel._defaultButton.SceneObject.SetActive(false);
         panel._panelRewindButton.SceneObject.SetActive(true);
         panel._rewindCounter!.Text = "x3";
+        foreach (LocalizedRichText text in panel._driveOnTexts)
+            text.AddReplacementString("%%price%%", FormatHelper.FormatPrice(Consumable.KivoTicket, 1f, setFreeTextifEmpty: true));
         VehicleManager.Instance.RewindCoefficient = 0.6f;
     }
 }

@@ -11,6 +11,9 @@ namespace Zorvik.UI;
 public partial class UIMapDaridIconChampionship : UIMapDaridIcon
 {
     [Authored(Optional = true)] internal Label? _textCarName, _textStarComment;
+
+    /// <summary>Holds the latter.</summary>
+    [Authored(Optional = true)] internal SceneObject? _panelStars;
     [Authored] internal Image _imageButtonNormal = null!, _imageButtonComplete = null!;
     [Authored(Optional = true)] internal Label? _textBottom;
 
@@ -111,6 +114,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
             bool hasComment = !string.IsNullOrWhiteSpace(place.IconComment);
             _textStarComment!.SceneObject.SetActive(hasComment);
             if (hasComment) _textStarComment.Text = place.IconComment;
+            if (_panelStars != null) _panelStars!.SetActive(hasComment);
         }
         if (contest.VehicleClasses.Count == 0) return;
         if (_textOffset1 != null) _textOffset1!.SetActive(true);

@@ -1,6 +1,7 @@
 using Map;
 using Rewards;
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
@@ -80,13 +81,16 @@ public sealed class UIMapDaridIconChallenge : UIMapDaridIcon
     }
 }
 
-/// <summary>The league's landmark.</summary>
+/// <summary>The league's landmark. While it is locked it says how many stars open it.</summary>
 public sealed class UIMapDaridIconLeagueLandmark : UIMapDaridIcon
 {
     public override void Initialize(MapInfo mapInfo, global::Map.Map? map)
     {
         base.Initialize(mapInfo, map);
         Rect2?.SceneObject.SetActive(mapInfo.IsLocked);
+        if (Text2 is not { } needed) return;
+        needed.SceneObject.SetActive(mapInfo.IsLocked);
+        needed.Text = $"{LeagueHelpers.GetLeagueNeededStars()} {LocalizationTools.GetText("CHAMPIONSHIP_STARSNEEDED")}";
     }
 
     public override void ButtonPressed()

@@ -66,7 +66,10 @@ public sealed class UIDaridIconExpandAnimator : UiBehaviour
         for (int i = 0; i < _iconList.Count; i++)
         {
             Vector2 place = size * 0.5f + (Vector2)_iconList[i].Transform.LocalPosition;
-            _expandlist[i] = _animIsExpanded && place.X > _borderPadding._left && place.X <= size.X - _borderPadding._right
+            // One that was hidden meanwhile is closed when it comes back.
+            bool isShown = _iconList[i].SceneObject.ActiveInHierarchy;
+            _expandOldlist[i] &= isShown;
+            _expandlist[i] = isShown && _animIsExpanded && place.X > _borderPadding._left && place.X <= size.X - _borderPadding._right
                 && place.Y > _borderPadding._bottom && place.Y <= size.Y - _borderPadding._top;
             if (_expandlist[i] == _expandOldlist[i]) continue;
             _expandOldlist[i] = _expandlist[i];

@@ -103,6 +103,8 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
         _gauge.ComparisonDirectionChanged += OnDirectionChanged;
         OnDirectionChanged(_gauge.CurrentDirection);
         Format(write);
+        // They may have come before anybody knew how they are written.
+        (_standardValue, _comparisonValue) = (Round(_standardValue), Round(_comparisonValue));
         RefreshTexts(forceNoSmooth: false);
     }
 

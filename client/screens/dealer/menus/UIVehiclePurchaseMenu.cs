@@ -1,7 +1,11 @@
 using QuorProfile;
 using Vehicle;
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common;
 using Zorvik.Inputs;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
+using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
@@ -14,6 +18,9 @@ public sealed class UIVehiclePurchaseMenu : IMenu
     [Authored] internal Button[] _purchaseButtons = new Button[Enum.GetValues<DealerPurchaseState>().Length];
     [Authored(Optional = true)] internal Image? _imageManufacturer;
     [Authored] internal Label _textName = null!;
+
+    /// <summary>What comes with the car, and what it opens.</summary>
+    [Authored(Optional = true)] internal Label? _textExtras;
     [Authored] internal Button _rightArrow = null!, _leftArrow = null!;
     [Authored] internal UITestDriveButton _testDriveButtonController = null!;
 
@@ -97,6 +104,7 @@ public sealed class UIVehiclePurchaseMenu : IMenu
         if (_textPrice != null) _textPrice!.Text = price;
         if (_textPriceLocked != null) _textPriceLocked!.Text = price;
         _textName.Text = model.GetLocalizedName();
+        if (_textExtras != null) _textExtras!.Text = string.Join("\n", ListExtras(model));
         if (_imageManufacturer != null)
         {
             _manufacturerPath = ActorHelper.RetrieveManufacturerSprite(model, ActorHelper.ManufacturerSpriteType.Logo_Regular);
@@ -110,6 +118,17 @@ public sealed class UIVehiclePurchaseMenu : IMenu
         {
             if (part != null) part!.SetActive(isShown);
         }
+    }
+
+    private static IEnumerable<string> ListExtras(ModelDescription model)
+    {
+        foreach (string item in model.GetPurchasableBundle()?.Items ?? [])
+            if (int.TryParse(item, out int id) && RnDHelpers.FindPartDesc(id) is { } part)
+                yield return LocalizationTools.GetText("CARDEALER_WITH_PART").Replace("%%partName%%", PerformancePartUI.NameOf(part), StringComparison.Ordinal)
+                    .Replace("%%rarity%%", RnDHelpers.GetRarityLocalization(part.Rarity), StringComparison.Ordinal);
+        foreach (Event contest in MapElementCatalog.Current?.FindEventsByType(MapElementType.ChampionshipSolo) ?? [])
+            if (contest.VehicleDescriptions.Contains(model.VehicleDescription.UniqueID))
+                yield return LocalizationTools.GetText("CARDEALER_OPENS").Replace("%%championshipName%%", contest.Name, StringComparison.Ordinal);
     }
 
     private void ReleaseLogo()

@@ -27,9 +27,10 @@ public sealed partial class LeaguePath
     /// <summary>Nothing came of a reward that the player wanted to collect, so he may try again.</summary>
     public void GiveBack(int rewardIndex) => _stepRewardMarkers.Find(marker => marker.RewardIndex == rewardIndex)?.SetCollectable(true);
 
-    /// <summary>Where keys and gamepads begin: with what waits, else where the player is.</summary>
+    /// <summary>Where keys and gamepads begin: with the end of what moves, then with what waits, else where the player is.</summary>
     internal SceneObject? FindFirstSelectable()
     {
+        if (_skipAnimButton is { SceneObject.ActiveSelf: true } skip) return skip.SceneObject;
         LeagueStepRewardMarker? marker = _stepRewardMarkers.Find(static each => each.Collectable)
             ?? _stepRewardMarkers.Find(each => each.CupPoints >= _currentCupPoints) ?? _stepRewardMarkers.LastOrDefault();
         return marker?.GetComponentInChildren<Selectable>()?.SceneObject;

@@ -225,9 +225,11 @@ public sealed partial class LeaguePath
             yield return null;
         }
         (_tempCupValue, _progression) = (_currentCupPoints, destination);
+        bool isAwaited = _skipAnimButton != null && ReferenceEquals(EventSystem.Current?.Selected, _skipAnimButton!.SceneObject);
         EndAnimation();
         RegisterCursorHints();
         UpdateCollectableRewards();
+        if (isAwaited) Common.MainMenu.MainMenu.Current?.UIMainMenu?.RefreshSelection();
         onAnimationComplete?.Invoke();
     }
 

@@ -5,6 +5,8 @@ public sealed partial class OrbitCamera
 {
     private const int CornerCount = 8;
 
+    private const float UsualAspect = 16f / 9f;
+
     /// <summary>What a notch of the wheel adds to the level.</summary>
     private const float LevelPerNotch = 0.12f;
 
@@ -34,10 +36,14 @@ public sealed partial class OrbitCamera
         (_underManualZoomControl, _zoomTimer) = (true, _config.zoomRelaxTime);
     }
 
+    /// <summary>The preset's field of view is for wide pictures. In a higher one more is seen above and below the car, which stays as wide.</summary>
+    private float FarthestView => _camera.Aspect >= UsualAspect || _camera.Aspect <= 0f ? _config.fov
+        : 2f * MathF.Atan(MathF.Tan(_config.fov * 0.5f * Maths.ToRadians) * UsualAspect / _camera.Aspect) * Maths.ToDegrees;
+
     private float ZoomLevel
     {
-        get => (_config.fov - _camera.FieldOfView) / (_config.fov - _config.minZoomFov);
-        set => _camera.FieldOfView = _config.fov + (_config.minZoomFov - _config.fov) * Maths.Clamp01(value);
+        get => (FarthestView - _camera.FieldOfView) / (FarthestView - _config.minZoomFov);
+        set => _camera.FieldOfView = FarthestView + (_config.minZoomFov - FarthestView) * Maths.Clamp01(value);
     }
 
     private void ResetZoom() => (_zoomTargetLevel, _pinchZoomInitialGap, _underManualZoomControl) = (0f, -1f, false);
@@ -69,7 +75,7 @@ public sealed partial class OrbitCamera
         }
         float nearest = MathF.Min(MathF.Min(low.X, low.Y), MathF.Min(1f - high.X, 1f - high.Y));
         float wanted = (0.5f - nearest) / (0.5f - _config.autoZoomBorder / 100f) * _camera.FieldOfView;
-        _zoomTargetLevel = Maths.Clamp01((_config.fov - wanted) / (_config.fov - _config.minZoomFov));
+        _zoomTargetLevel = Maths.Clamp01((FarthestView - wanted) / (FarthestView - _config.minZoomFov));
         if (_firstFrame) ZoomLevel = _zoomTargetLevel;
         if (_config.centreCar) CentreOn((low + high) * 0.5f);
     }
@@ -85,7 +91,7 @@ public sealed partial class OrbitCamera
     /// <summary>Goes where it is wanted, and back when the player has left it alone.</summary>
     private void ProcessZoom()
     {
-        if (Mouse.Scroll.Y != 0f && !_locked && !IsOverList())
+        if (Mouse.Scroll.Y != 0f && !_locked && !ScrollView.IsPointedAt)
         {
             _zoomTargetLevel = Maths.Clamp01(_zoomTargetLevel + Mouse.Scroll.Y * LevelPerNotch);
             (_underManualZoomControl, _zoomTimer) = (true, _config.zoomRelaxTime);
@@ -101,10 +107,6 @@ public sealed partial class OrbitCamera
         _zoomTimer -= Clock.FrameTime;
         if (_zoomTimer <= 0f) (_underManualZoomControl, _zoomTargetLevel, _zoomTimer) = (false, 0f, 0f);
     }
-
-    /// <summary>The wheel is the list's then.</summary>
-    private static bool IsOverList() => (EventSystem.Current?.CurrentModule as PointerInputModule)?.GetLastPointerEventData(PointerInputModule.LeftButtonId)?.Entered
-        is { } pointed && pointed != null && pointed.GetComponentInParent<ScrollView>() != null;
 
     /// <param name="pixelGap">Between two fingers.</param>
     private void CheckPinchZoom(int touchCount, float pixelGap)

@@ -175,7 +175,7 @@ public sealed partial class OrbitCamera : Component
         _currentPosition = new Vector2(Maths.LerpAngle(_currentPosition.X, _forcedPosition.X, _t),
             Maths.Lerp(_currentPosition.Y, _forcedPosition.Y, _t));
         _frontDistanceMin = Maths.Lerp(_frontDistanceMin, _config.distance, _t);
-        _camera.FieldOfView = Maths.Lerp(_camera.FieldOfView, _config.fov, _t);
+        _camera.FieldOfView = Maths.Lerp(_camera.FieldOfView, FarthestView, _t);
         if (Target is not { } target) return;
         var place = new Vector3(_config.targetSideOffset, _config.targetUpOffset, _config.targetForwardOffset);
         target.LocalPosition = Vector3.Lerp(target.LocalPosition, place, _t);

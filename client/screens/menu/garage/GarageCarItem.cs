@@ -54,6 +54,24 @@ public sealed class GarageCarItem : BaseGridLayoutItem
         if (InputManager.UsesSelection) _panel.DisplayCar(ItemIndex);
     }
 
+    protected override void OnWake()
+    {
+        base.OnWake();
+        VehicleSnapshotMaker.Saved += OnPictureTaken;
+    }
+
+    protected override void OnDestroy()
+    {
+        VehicleSnapshotMaker.Saved -= OnPictureTaken;
+        base.OnDestroy();
+    }
+
+    /// <summary>He has painted the car.</summary>
+    private void OnPictureTaken(int car)
+    {
+        if (_shown?.UniqueID == car) VehicleSnapshotHelpers.LoadSnapshot(_shown, OnPictureLoaded);
+    }
+
     /// <summary>In the frame after the page's first. Another car may have its place in the list by the time a picture comes.</summary>
     private IEnumerator LoadPicture(int model)
     {

@@ -1,4 +1,5 @@
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.UI;
 using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 
 namespace Zorvik.Kivo.MainMenu.UI;
@@ -84,9 +85,16 @@ public sealed partial class MainMenuHeader
 
     private void OnWalletChanged(float resourcePoints, float tickets, float xp, float oldCurrency1, float oldCurrency2, bool silent)
     {
+        ShowMoney(resourcePoints, tickets);
+        SetXpInfo((int)xp);
+    }
+
+    /// <summary>What a new level brings is out of the wallet until it is collected. That is no loss to be counted down.</summary>
+    private void ShowMoney(float resourcePoints, float tickets)
+    {
+        if (KivoXpLevelUpRewardsWidget.TryGetInstance is { IsDisplaying: true }) return;
         SetResearchPointsValue((int)resourcePoints);
         SetTicketsNumber((int)tickets);
-        SetXpInfo((int)xp);
     }
 
     private void OnCurrencyBalanceChanged(Consumable currency, int delta, int balance, bool force)

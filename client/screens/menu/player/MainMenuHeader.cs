@@ -63,8 +63,7 @@ public sealed partial class MainMenuHeader : Component
         SetPlayerName(player.ShownNickname);
         SetPlayerTag(player.ShownShortName);
         SetPlayerNumber(player.Number);
-        SetResearchPointsValue((int)player.WalletProfile.ResourcePoints);
-        SetTicketsNumber((int)player.WalletProfile.KivoTickets);
+        ShowMoney(player.WalletProfile.ResourcePoints, player.WalletProfile.KivoTickets);
         SetCupValue(player.Ranking.CupsPoints);
         SetXpInfo((int)player.WalletProfile.XP);
         SetPlayerFlag(player.ShownFlagCountryCode);

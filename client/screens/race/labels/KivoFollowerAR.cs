@@ -80,7 +80,7 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
     protected override void OnLateFrame()
     {
         if (!IsActive || RaceMode is null) return;
-        bool isPaused = GameManager.TryGetInstance?.IsPaused() != false;
+        bool isPaused = GameManager.TryGetInstance?.IsPaused() != false || VehicleManager.Instance.IsRewinding;
         // They go with the display.
         SetAlpha(isPaused ? 0f : BaseAlpha);
         if (isPaused) return;

@@ -17,8 +17,9 @@ namespace Zorvik.Kivo.UI;
 /// </summary>
 public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsWidget>, IModalWindow
 {
+    /// <param name="isInWallet">It was told while the player raced: he has its money already.</param>
     private sealed record LevelChangedData(
-        ConsumablesDictionary consumable, GSMessageHelper.LevelUpGainedValuesHolder gainedValuesHolder, int level, List<RewardList> rewardLists);
+        ConsumablesDictionary consumable, GSMessageHelper.LevelUpGainedValuesHolder gainedValuesHolder, int level, List<RewardList> rewardLists, bool isInWallet);
 
     [Authored] internal LocalizedRichText _levelReachedText = null!;
     [Authored(Optional = true)] internal RewardSocketFan? _rewardFan;
@@ -38,7 +39,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     private readonly Queue<LevelChangedData> _levelChangedData = [];
     private List<RewardList>? _rewardsToApply;
     private int _nbCustoReward;
-    private bool _isDisplaying, _isEquipPartDisplay = true;
+    private bool _isDisplaying, _isEquipPartDisplay = true, _holdsWallet;
     private Listeners<Action> _levelUpRewardCollectedEvent;
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
@@ -62,9 +63,8 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     public void InitializeReward(
         int level, GSMessageHelper.LevelUpGainedValuesHolder gainedValuesHolder, ConsumablesDictionary consumableRewards, List<RewardList> rewardLists)
     {
-        // The new level was told while the player raced.
-        if (KivoPlayerInfoManager.TryGetInstance?.LevelChanged == true) TakeBack(consumableRewards);
-        _levelChangedData.Enqueue(new LevelChangedData(consumableRewards, gainedValuesHolder, level, rewardLists));
+        _levelChangedData.Enqueue(new LevelChangedData(
+            consumableRewards, gainedValuesHolder, level, rewardLists, isInWallet: KivoPlayerInfoManager.TryGetInstance?.LevelChanged == true));
         if (_levelChangedData.Count == 1 && !_isDisplaying) Enqueue();
     }
 
@@ -110,7 +110,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     protected override void OnDestroy()
     {
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LevelChangedEvent -= InitializeReward;
-        if (_isDisplaying) HoldWallet(false);
+        ReleaseWallet();
         _rewardsToApply = null;
         _levelChangedData.Clear();
         base.OnDestroy();
@@ -119,7 +119,8 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     private void Show(LevelChangedData change)
     {
         (_isDisplaying, _rewardsToApply, _nbCustoReward) = (true, change.rewardLists, 0);
-        HoldWallet(true);
+        if (change.isInWallet) TakeBack(change.consumable);
+        HoldWallet();
         // What the parts of this level are worth to the player depends on those that he has.
         UpdateDeck(null);
         ShowPoints(change);
@@ -132,10 +133,9 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         RefreshFan();
     }
 
-    /// <summary>The services have paid already. The counters show it once all has been revealed, and their next word counts.</summary>
+    /// <summary>The services have paid already. The counters show it once all has been revealed, and what the services have told meanwhile counts.</summary>
     private void OnRewardsCollected()
     {
-        _isDisplaying = false;
         try
         {
             if (KivoPlayerProfile.Current is { } player)
@@ -145,7 +145,9 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         {
             Log.Exception(error, this);
         }
-        HoldWallet(false);
+        ReleaseWallet();
+        _isDisplaying = false;
+        Common.MainMenu.MainMenu.Current?.UIMainMenu?.Header?.UpdateHeader();
         UpdateDeck(static (_, _) => RnDHelpers.RefreshMainMenuPartNotifications());
         _rewardsToApply = null;
         if (_nbCustoReward > 0) OnRewardsDisplayed();
@@ -166,14 +168,29 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         if (KivoPlayerProfile.Current?.WalletProfile is not { } wallet) return;
         foreach ((Consumable currency, float amount) in gained)
             if (BoxOf(currency) is not null && WalletProfile.IsConsumableSetFromServerEnabled(currency))
-                wallet.ApplyCurrency(currency, MathF.Max(wallet.GetCurrency(currency) - amount, 0f), silent: false, raiseEvent: true);
+                wallet.ApplyCurrency(currency, MathF.Max(wallet.GetCurrency(currency) - amount, 0f), silent: true, raiseEvent: false);
     }
 
-    /// <summary>While a level is shown, the services' word on money waits.</summary>
-    private static void HoldWallet(bool isHeld)
+    /// <summary>While a level is shown, the services' word on money waits. Where it does so for another screen, that one ends it.</summary>
+    private void HoldWallet()
     {
-        WalletProfile.EnableSetResourcePointsFromServer(!isHeld);
-        WalletProfile.EnableSetKivoTicketsFromServer(!isHeld);
+        if (_holdsWallet || !WalletProfile.IsConsumableSetFromServerEnabled(Consumable.ResourcePoint)) return;
+        _holdsWallet = true;
+        AllowWords(false);
+    }
+
+    private void ReleaseWallet()
+    {
+        if (!_holdsWallet) return;
+        _holdsWallet = false;
+        AllowWords(true);
+        KivoPlayerProfile.Current?.WalletProfile.RestoreLatestCurrenciesServerValues(triggerWalletChangedEvent: true);
+    }
+
+    private static void AllowWords(bool isAllowed)
+    {
+        WalletProfile.EnableSetResourcePointsFromServer(isAllowed);
+        WalletProfile.EnableSetKivoTicketsFromServer(isAllowed);
     }
 
     private GenericRewardItemUI? BoxOf(Consumable currency) => _consumableRewards.ElementAtOrDefault((int)currency);

@@ -24,6 +24,10 @@ public sealed class RewardMessageUI : IRewardUI
     [Authored] internal string _loyaltyProgramRewardBackgroundPath = "", _socialRewardBackgroundPath = "";
     [Authored(Optional = true)] internal UIRewardDiapos? _rewardDiapos;
 
+    /// <summary>As large as its pictures; without any it is as small as what it says.</summary>
+    [Authored(Optional = true)] internal UiRect? _window;
+    [Authored] internal Vector2 _sizeWithPictures, _sizeWithout;
+
     /// <summary>The window starts a little.</summary>
     [Authored(Optional = true)] internal ClipPlayer? _punchAnim;
 
@@ -155,5 +159,6 @@ public sealed class RewardMessageUI : IRewardUI
             _staticBackground.SceneObject.SetActive(_staticBackground.Sprite is not null);
         }
         if (DeliveryType is not (RewardDeliveryType.Social or RewardDeliveryType.LoyaltyProgram)) _rewardDiapos?.LoadDiapos(lists);
+        if (_window != null) _window!.SizeDelta = _rewardDiapos is { IsEmpty: true } ? _sizeWithout : _sizeWithPictures;
     }
 }

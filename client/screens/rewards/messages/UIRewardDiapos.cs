@@ -15,6 +15,8 @@ public sealed class UIRewardDiapos : Component
 
     private IReadOnlyList<RewardList> _rewardLists = [];
 
+    public bool IsEmpty => _diaposContent.NbVirtualChildren == 0;
+
     private ChampionshipDiapoNames? Names => _championshipDiapoNames != null ? _championshipDiapoNames : DatabaseManager.TryGetInstance?.ChampionshipDiapoNames;
 
     public void LoadDiapos(IReadOnlyList<RewardList> rewardLists)
