@@ -1,4 +1,5 @@
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Screens;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.Brenik.Catalogs.MapElement;
@@ -12,7 +13,7 @@ namespace Zorvik.Assets.WorldMap;
 internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
 {
     private const float Side = 560f, Edge = 32f, Inner = Side - 2f * Edge, TabHeight = 64f, TabWidth = 340f, RightSide = Side + UiStyle.Gap;
-    private const float CalendarHeight = 226f, SeasonHeight = 350f, ZoneWidth = 70f;
+    private const float CalendarHeight = 226f, SeasonHeight = 430f, ZoneWidth = 70f;
 
     private static readonly LeagueLevel[] _levels = [.. Enum.GetValues<LeagueLevel>().Where(static level => level < LeagueLevel.Count)];
 
@@ -83,7 +84,9 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         }
         UILeagueMenu menu = UiKit.Root<UILeagueMenu>("League");
         menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
-        var page = new PageFrame(menu, "LEAGUE_TITLE", menu.OnCloseButtonPressed, Ground.Own);
+        LoadingPictures.Show(menu, content.From<LoadingPictures, Sprite>(LoadingPictures.Dusk));
+        UiKit.Shape(menu, null, UiStyle.Ink.WithAlpha(0.62f), "Shade").Fill().CatchesPointers = true;
+        var page = new PageFrame(menu, "LEAGUE_TITLE", menu.OnCloseButtonPressed, Ground.Open);
         HorizontalLayout tabs = UiKit.Row(page.Body, UiStyle.SmallGap).At(UiAnchor.TopLeft, 0f, 0f, 5f * (TabWidth + UiStyle.SmallGap), TabHeight);
         menu._tabsGroup = tabs.SceneObject;
         var group = tabs.SceneObject.AddComponent<ToggleGroup>();

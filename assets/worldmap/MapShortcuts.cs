@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>A strip along the map's lower edge, for fingers and the mouse: it leads to the league and to the event of the day.</summary>
+/// <summary>A strip along the map's lower edge. For fingers and the mouse it leads to the league and to the event of the day, and hints for keys lie on it.</summary>
 internal static class MapShortcuts
 {
     public const float Height = 88f;
@@ -12,16 +12,17 @@ internal static class MapShortcuts
 
     public static UIMapShortcuts Add(Canvas screen)
     {
-        UiRect root = UiKit.Box(screen, "Shortcuts").Fill();
+        // It stays when they go.
+        Image strip = UiKit.Shape(screen, null, UiStyle.Ink.WithAlpha(0.9f), "Strip");
+        strip.UiRect.Pivot = new Vector2(0.5f, 0f);
+        strip.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, Height));
+        strip.CatchesPointers = true;
+        UiRect root = UiKit.Box(strip, "Shortcuts").Fill();
         root.SceneObject.SetActive(false);
         root.SceneObject.AddComponent<CanvasGroup>();
         var menu = root.SceneObject.AddComponent<UIMapShortcuts>();
         (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
-        Image strip = UiKit.Shape(root, null, UiStyle.Ink.WithAlpha(0.9f), "Strip");
-        strip.UiRect.Pivot = new Vector2(0.5f, 0f);
-        strip.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, Height));
-        strip.CatchesPointers = true;
-        HorizontalLayout row = UiKit.Row(strip, UiStyle.Gap).At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, 800f, Height);
+        HorizontalLayout row = UiKit.Row(root, UiStyle.Gap).At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, 800f, Height);
         (menu._buttonLeague, menu._buttonDailyEvent, menu._buttonShop) = (Sign("League", MapPictures.League, menu.OnButtonLeaguePressed),
             Sign("Event of the day", MapPictures.Secret, menu.OnButtonDailyEventPressed), Sign("Shop", MapPictures.Reward, menu.OnButtonShopPressed));
         Beside(menu._buttonLeague).Says("LEAGUE_TITLE");

@@ -23,7 +23,7 @@ public sealed partial class ServerSettings : DataAsset
     private DateTime _referenceUtcTime = _unset;
 
     /// <summary>What time it was on the server.</summary>
-    public DateTime ReferenceUtcTime => _referenceUtcTime == _unset ? DateTime.UtcNow : _referenceUtcTime;
+    public DateTime ReferenceUtcTime => _referenceUtcTime == _unset ? ZorvikTime.UtcNow : _referenceUtcTime;
 
     public string ServerVersion { get => _serverVersion; set => _serverVersion = value; }
     public string ClientVersion { get => _clientVersion; set => _clientVersion = value; }

@@ -51,6 +51,8 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     public void Initialize(QuorPlayerProfile player, bool isFriend, Event? currentEvent, MapRace? currentRace, bool canViewCar, bool hideOnOverflow)
     {
         ShowContent(true);
+        // It covers a long row to its end.
+        _waiterTransform.SizeDelta = _waiterTransform.SizeDelta with { X = MathF.Max(_waiterTransform.SizeDelta.X, ((UiRect)Transform).Rect.Width) };
         (Player, _currentEvent, _currentRace, _hideOnOverflow) = (player, currentEvent, currentRace, hideOnOverflow);
         // A car belongs to a race.
         _canViewCar = canViewCar && currentEvent is not null && currentRace is not null && _carStats != null;

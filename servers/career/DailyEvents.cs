@@ -61,7 +61,8 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     {
         int id = Told.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value]), day = CareerCalendar.DayOf(asked.Time);
         if (DayOf(id) < day && Now(asked) - Told.Long(asked.Career[Kept]?[$"{id}"]?[Started]) < _longestWait.TotalMilliseconds) day = DayOf(id);
-        if (Find(asked, id, day) is not { } today) return asked.Refuse(IsOver);
+        // Others may have taken its place since.
+        if (Find(asked, id, day, firstDraw: 0) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
         if (!asked.Text(Keys.Success).Equals("true", StringComparison.OrdinalIgnoreCase))
         {
@@ -91,12 +92,12 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     private bool HasTimeToWin(CareerEvent asked, DailyEvent today, JsonObject state) =>
         Now(asked) - Told.Long(state[Started]) >= rules.Races[today.Race].LeastSeconds * 1000f;
 
-    private DailyEvent? Find(CareerEvent asked, int id) => Find(asked, id, CareerCalendar.DayOf(asked.Time));
+    private DailyEvent? Find(CareerEvent asked, int id) => Find(asked, id, CareerCalendar.DayOf(asked.Time), CountDraws(asked));
 
-    private DailyEvent? Find(CareerEvent asked, int id, int day)
+    private DailyEvent? Find(CareerEvent asked, int id, int day, int firstDraw)
     {
-        int place = id - FirstOf(day);
-        return place >= 0 && place / Math.Max(1, rules.Daily.Count) == CountDraws(asked, day) && rules.Daily.Races.Count > 0
+        int place = id - FirstOf(day), draw = place / Math.Max(1, rules.Daily.Count);
+        return place >= 0 && draw >= firstDraw && draw <= CountDraws(asked, day) && rules.Daily.Races.Count > 0
             && CareerProfiles.CountStars(asked.Career) >= rules.Daily.Stars ? Draw(asked.Player.Account, day, place) : null;
     }
 

@@ -94,7 +94,7 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
             new HelpBarElement { _type = element.Type, _action = element.Action, _localizedText = new LocalizedString(TextOf(element.Type)) })];
         settings._helpbars = [.. _bars.Select(static bar => new HelpBarDesc
         {
-            _type = bar.Type, _showBackground = bar.Type == HelpBarType.MapChampionship, _parts = [.. bar.Parts.Select(static part => new HelpBarPart { _type = part })],
+            _type = bar.Type, _showBackground = false, _parts = [.. bar.Parts.Select(static part => new HelpBarPart { _type = part })],
         })];
     }
 
@@ -105,9 +105,6 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
             .At(anchor, side * UiStyle.Margin, Bottom, 1300f, Height);
         var subMenu = row.SceneObject.AddComponent<UIHelpBarSubMenu>();
         (subMenu._helpBarPos, subMenu._textContainer) = (place, row.UiRect);
-        // As wide as what it says. Over the open land it needs a ground.
-        row.SceneObject.AddComponent<ContentFitter>().Horizontal = FitMode.Preferred;
-        subMenu._background = UiKit.Panel(row, UiStyle.Ink.WithAlpha(0.82f), UiStyle.Slant, name: "Ground").Fill(-28f, 0f, -28f).Apart();
         subMenu._slide = row.SceneObject.AddComponent<RectTranslatorAdvanced>();
         (subMenu._slide._rect, subMenu._slide._totalTime) = (row.UiRect, UiStyle.FadeSeconds);
         subMenu._slide._endRelativePosition = new Vector3(0f, -(Bottom + Height + 10f), 0f);

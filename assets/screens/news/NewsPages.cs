@@ -13,18 +13,30 @@ internal sealed class NewsPages : IStartManagers, IScreenTexts
 {
     public static GameText[] Texts =>
     [
-        new("NEWS_PARTS", "Parts of your own", "Vos propres pièces", "Eigene Teile", "Tus propias piezas", "Pezzi tutti tuoi"),
-        new("NEWS_PARTS_TEXT", "Victories in duels now bring blueprints. Research turns them into parts, and parts into seconds.",
-            "Les victoires en duel rapportent désormais des plans. La recherche en fait des pièces, et les pièces font gagner des secondes.",
-            "Siege in Duellen bringen jetzt Baupläne. Die Forschung macht daraus Teile, und Teile machen dich schneller.",
-            "Las victorias en duelo ahora traen planos. La investigación los convierte en piezas, y las piezas en segundos.",
-            "Le vittorie nei duelli ora portano progetti. La ricerca li trasforma in pezzi, e i pezzi in secondi."),
-        new("NEWS_LEAGUES", "Every league pays", "Chaque ligue rapporte", "Jede Liga lohnt sich", "Cada liga tiene premio", "Ogni lega ha il suo premio"),
-        new("NEWS_LEAGUES_TEXT", "Rewards now wait all along the way from the beginners' league to the elite.",
-            "Des récompenses jalonnent désormais tout le chemin, de la ligue des débutants à l'élite.",
-            "Auf dem ganzen Weg von der Anfängerliga bis zur Elite warten jetzt Belohnungen.",
-            "Ahora hay recompensas en todo el camino, desde la liga de principiantes hasta la élite.",
-            "Ora ci sono ricompense lungo tutto il cammino, dalla lega dei principianti all'élite."),
+        new("NEWS_ISLAND", "An island full of races", "Une île pleine de courses", "Eine Insel voller Rennen", "Una isla llena de carreras", "Un'isola piena di gare"),
+        new("NEWS_ISLAND_TEXT", "The world map has new land, water and signs. “More races” leads there, to championships, events of the day and a league of its own.",
+            "La carte du monde a de nouvelles terres, de l'eau et des panneaux. « Plus de courses » y mène : championnats, événements du jour et une ligue à part.",
+            "Die Weltkarte hat neues Land, Wasser und neue Schilder. „Weitere Rennen“ führt dorthin: zu Meisterschaften, Rennen des Tages und einer eigenen Liga.",
+            "El mapa del mundo tiene nuevas tierras, agua y señales. «Más carreras» lleva allí: campeonatos, eventos del día y una liga propia.",
+            "La mappa del mondo ha nuove terre, acqua e segnali. «Altre gare» porta lì: campionati, eventi del giorno e una lega tutta sua."),
+        new("NEWS_BENCH", "Your car on the bench", "Votre voiture à l'établi", "Dein Auto an der Werkbank", "Tu coche en el taller", "La tua auto al banco"),
+        new("NEWS_BENCH_TEXT", "Research shows your car beside its parts, and what a part would change before you fit it.",
+            "La recherche montre votre voiture à côté de ses pièces, et ce qu'une pièce changerait avant de la monter.",
+            "Die Forschung zeigt dein Auto neben seinen Teilen, und was ein Teil ändern würde, bevor du es einbaust.",
+            "La investigación muestra tu coche junto a sus piezas, y lo que cambiaría una pieza antes de montarla.",
+            "La ricerca mostra la tua auto accanto ai suoi pezzi, e cosa cambierebbe un pezzo prima di montarlo."),
+        new("NEWS_PAY", "Duels pay more", "Les duels rapportent plus", "Duelle bringen mehr", "Los duelos dan más", "I duelli rendono di più"),
+        new("NEWS_PAY_TEXT", "Each sector that you win in a duel now brings twice the research points. Events of the day pay at least double, too.",
+            "Chaque secteur gagné en duel rapporte désormais le double de points de recherche. Les événements du jour paient aussi au moins le double.",
+            "Jeder gewonnene Sektor im Duell bringt jetzt doppelt so viele Forschungspunkte. Auch Rennen des Tages zahlen mindestens das Doppelte.",
+            "Cada sector ganado en un duelo da ahora el doble de puntos de investigación. Los eventos del día también pagan al menos el doble.",
+            "Ogni settore vinto in duello ora porta il doppio dei punti ricerca. Anche gli eventi del giorno pagano almeno il doppio."),
+        new("NEWS_TOGETHER", "Nobody is left behind", "Personne ne reste derrière", "Niemand bleibt zurück", "Nadie se queda atrás", "Nessuno resta indietro"),
+        new("NEWS_TOGETHER_TEXT", "On one screen a race goes on when a gamepad drops out. And when a season has ended, its prize waits for you at the start of the game.",
+            "Sur un même écran, la course continue quand une manette décroche. Et quand une saison est finie, son prix vous attend au lancement du jeu.",
+            "An einem Bildschirm geht das Rennen weiter, wenn ein Controller ausfällt. Und ist eine Saison vorbei, wartet ihr Preis beim Start des Spiels auf dich.",
+            "En una misma pantalla la carrera sigue cuando falla un mando. Y cuando acaba una temporada, su premio te espera al abrir el juego.",
+            "Su uno stesso schermo la gara continua quando un gamepad si scollega. E quando una stagione è finita, il suo premio ti aspetta all'avvio del gioco."),
         new("NEWS_CIRCUIT_TEXT", "This circuit is on your machine now: you can race there whenever you like.", "Ce circuit est maintenant sur votre machine : courez-y quand vous voulez.",
             "Diese Strecke ist jetzt auf deinem Rechner: Du kannst dort fahren, wann immer du willst.", "Este circuito ya está en tu equipo: corre allí cuando quieras.",
             "Questo circuito ora è sul tuo computer: corri lì quando vuoi."),
@@ -41,7 +53,15 @@ internal sealed class NewsPages : IStartManagers, IScreenTexts
     {
         _containers =
         [
-            new WhatsNewContainer { _uniqueId = "Version", _pages = [Page("NEWS_PARTS", "NEWS_PARTS_TEXT", NewsPictures.Parts), Page("NEWS_LEAGUES", "NEWS_LEAGUES_TEXT", SeriesCircuits.All[2].Design.PicturePath)] },
+            new WhatsNewContainer
+            {
+                _uniqueId = "Version",
+                _pages =
+                [
+                    Page("NEWS_ISLAND", "NEWS_ISLAND_TEXT", NewsPictures.Island), Page("NEWS_BENCH", "NEWS_BENCH_TEXT", NewsPictures.Parts),
+                    Page("NEWS_PAY", "NEWS_PAY_TEXT", SeriesCircuits.All[2].Design.PicturePath), Page("NEWS_TOGETHER", "NEWS_TOGETHER_TEXT", NewsPictures.Cars),
+                ],
+            },
             .. LaterCircuits.All.Select(static circuit => new WhatsNewContainer { _uniqueId = circuit.TagName, _versionContainer = false, _pages = [Page(TitleOf(circuit), "NEWS_CIRCUIT_TEXT", circuit.PicturePath)] }),
         ],
     };

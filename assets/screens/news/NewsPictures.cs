@@ -7,7 +7,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Pictures for news that no circuit can show.</summary>
 internal sealed class NewsPictures : ContentPiece
 {
-    public const string Parts = "news/parts";
+    public const string Parts = "news/parts", Island = "news/island", Cars = "news/cars";
 
     private const int Width = 1280, Height = 720, Cards = 5;
     private const float CardWidth = 250f, CardHeight = 350f, Sign = 180f;
@@ -16,8 +16,12 @@ internal sealed class NewsPictures : ContentPiece
 
     public override void Build(ContentOutput content)
     {
-        Texture picture = Picture.Draw(Parts, Width, Height, DrawParts);
-        content.Bundle(Parts, picture, new Sprite(picture, new Rect(0f, 0f, Width, Height), new Vector2(0.5f, 0.5f)) { Name = Parts });
+        Texture parts = Picture.Draw(Parts, Width, Height, DrawParts);
+        content.Bundle(Parts, parts, Show(parts, Parts));
+        content.Bundle(Island, Show(content.From<ArcadePhotographs, Texture>(ArcadePhotographs.Island), Island));
+        content.Bundle(Cars, Show(content.From<ArcadePhotographs, Texture>(ArcadePhotographs.Cars), Cars));
+
+        static Sprite Show(Texture picture, string name) => new(picture, new Rect(0f, 0f, picture.Width, picture.Height), new Vector2(0.5f, 0.5f)) { Name = name };
     }
 
     /// <summary>A hand of cards in the colours of the rarities.</summary>

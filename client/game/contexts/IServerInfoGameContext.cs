@@ -110,7 +110,7 @@ public class IServerInfoGameContext(GameManager gameManager) : IGameContext(game
         if (!isSuccess || ServerSettings is not { } held)
         {
             ClientVersionStatus = ClientVersionStatus.CheckFail;
-            SetClock(DateTime.UtcNow);
+            SetClock(ZorvikTime.UtcNow);
             return;
         }
         if (settings.ClientVersion != held.ClientVersion)

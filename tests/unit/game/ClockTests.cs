@@ -31,6 +31,8 @@ public sealed class ClockTests : GameTest
         GameLoop.Step(12.3456);
         Assert.Equal(Reference.AddMilliseconds(12345), ZorvikTime.UtcNow);
         Assert.Equal(ZorvikTime.UtcNow, ZorvikTime.Now);
+        // Each new connection sets the clock by this, and the machine's may be wrong.
+        Assert.Equal(ZorvikTime.UtcNow, DataAsset.Create<ServerSettings>().ReferenceUtcTime);
         Assert.True(_clock.IsTimeValid && heard == 1 && ZorvikTime.UtcNowInFrame >= ZorvikTime.UtcNow);
     }
 

@@ -29,7 +29,7 @@ public sealed class MenuMessageTests : ShippedGameTest
             manager.OnGameModeStarted(MainMenu.Current!);
             StepFrames(30);
             Assert.Equal(i == 0, news.IsOpen);
-            for (int page = 0; page < 2 && i == 0; page++)
+            for (int page = 0; page < 9 && news.IsOpen; page++)
             {
                 InputDriver.Tap(Key.Return);
                 StepFrames(30);

@@ -173,12 +173,13 @@ public sealed class SeasonMenuTests : ShippedGameTest
         LiveOn(season.Events[0].Begin.AddDays(1));
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        ChangePlayer(static player => player["wallet"]!["kivoTickets"] = 100);
+        // While he is a beginner each start asks for him.
+        ChangePlayer(static player => (player["wallet"]!["kivoTickets"], player["ranking"]!["leagueTier"]) = (100, 5));
         Ask(new GSEnterSeasonRequest(season.UID, -1, new GPEventSeasonOverviewProfile(), null));
         Ask(new GSJoinEventRequest(season.UID, season.Events[0].UID, null));
         Ask(new GSSessionScoreRequest(season.UID, season.Events[0].UID, null, qualifying.Id, qualifying.Sessions[0].UID, qualifying.Sessions[0].Objectives[^1].Value, 0));
 
-        LiveOn(season.End.AddDays(1));
+        LiveOn(season.Over.AddDays(60));
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         Await(static () => Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen, "the prize");

@@ -299,6 +299,10 @@ public sealed class CareerWayTests : ShippedGameTest
         var data = (RaceData.CarEventRaceData)race.RaceModeData!;
         Assert.Equal((3, true), (race.GetRace()!.LapCount, data.IsNextRace));
         Assert.Equal(CarEventHelpers.GetVehicleModelId(data.EventDescription!, SeasonalContentPhase.Ongoing), race.MainRacer!.Actor!.Profile!.ModelDescUniqueID);
+        // He goes on where he has left.
+        race.OnQuit();
+        AwaitMode(DunvikGameModes.Map);
+        AwaitTop<CarEventMenuContext>();
 
         static void Confirm(int presses = 1)
         {

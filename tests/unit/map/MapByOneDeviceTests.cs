@@ -117,6 +117,11 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         menus.Leave();
         if (!menus.Points)
         {
+            menus.Choose("Achievements");
+            Await(static () => Top is MenuContextAchievement, "the achievements");
+            StepFrames(60);
+            menus.Leave();
+            StepFrames(60);
             menus.Choose("Main menu");
             StepFrames(30);
             menus.Choose("Main menu");

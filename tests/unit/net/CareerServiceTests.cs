@@ -227,6 +227,13 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(Hear<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now);
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 25));
         Assert.True(Hear<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown <= Time.Now);
+        // He has won it, and then nobody hears of that before others have taken its place.
+        Time.Now += TimeSpan.FromMinutes(12);
+        Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventReroll, 1));
+        Assert.DoesNotContain(Today(), each => each.UniqueID == today.UniqueID);
+        Assert.Equal((true, false), (Complete().Success, Complete().Success));
+        today = others[1];
+        Assert.False(Complete().Success);
         Time.Now += TimeSpan.FromDays(1);
         Assert.DoesNotContain(Today(), each => each.UniqueID == today.UniqueID || each.Complete);
 
