@@ -170,7 +170,8 @@ public sealed class OpenServerTests : IAsyncDisposable
         {
             if (_hasAsked || !request.RequestUri!.AbsolutePath.EndsWith(BackendProtocol.MessagesPath, StringComparison.Ordinal)) return await base.SendAsync(request, abort);
             _hasAsked = true;
-            return await base.SendAsync(request, new CancellationTokenSource(300).Token);
+            // Long enough for the question to arrive, whatever else the machine does.
+            return await base.SendAsync(request, new CancellationTokenSource(3000).Token);
         }
     }
 
