@@ -266,8 +266,8 @@ internal sealed class ResearchPage : IMenuArea
         manager._inventoryPartsAnchor = UiKit.Box(content, "Cards").Apart().Fill();
         list._socketTemplate = PartCards.Socket(place).AsTemplate();
         // Between the decks and their points.
-        Image way = UiKit.Panel(place, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: "Way").At(UiAnchor.BottomLeft, 790f, BenchHeight + Rise + 16f, 500f, TabHeight);
-        list._way = UiKit.Fit(UiKit.Text(way, UiStyle.Plain, "", UiStyle.Quiet, UiAnchor.MiddleCenter)).Fill(24f, 0f, 24f).Says("R&D_WAY_DRAG").Localized();
+        Image way = UiKit.Panel(place, UiStyle.Ink.WithAlpha(0.9f), UiStyle.Slant, name: "Way").At(UiAnchor.BottomLeft, 790f, BenchHeight + Rise + 16f, 500f, TabHeight);
+        list._way = UiKit.Fit(UiKit.Text(way, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(24f, 0f, 24f).Says("R&D_WAY_DRAG").Localized();
         (list._wayToDrag, list._wayToPress) = (PartWindows.Text("R&D_WAY_DRAG"), PartWindows.Text("R&D_WAY_PRESS"));
         place.SceneObject.SetActive(false);
         return list;

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Text.Json.Nodes;
 using Zorvik.Network;
@@ -27,6 +28,9 @@ public sealed partial class BackendService
     /// <summary>Brings a player's data to the present day.</summary>
     private readonly Action<PlayerChange> _renew;
     private ServiceHost? _host;
+
+    /// <summary>Who has heard of which repair. Dates don't tell: the machine's clock may have lost its time with the disk.</summary>
+    private readonly ConcurrentDictionary<(string Account, DateTimeOffset Repaired), bool> _toldOfRepair = [];
     private volatile bool _isLeaving;
 
     // Checking a password keeps a processor busy, and the host wants to race.
@@ -215,7 +219,7 @@ public sealed partial class BackendService
         }
         answer[BackendProtocol.UserId] = account.Id;
         answer[BackendProtocol.Session] = _sessions.Open(account, Text(asked, BackendProtocol.Game), Told.Int(asked[BackendProtocol.Turn])).Token;
-        if (_database.Repaired?.ToUnixTimeMilliseconds() > account.LastLogin)
+        if (_database.Repaired is { } repaired && _toldOfRepair.TryAdd((account.Id, repaired), true))
             Change([account.Id], static players => players[0].Tell(BackendProtocol.Restored, []));
         return answer;
     }

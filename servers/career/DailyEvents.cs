@@ -64,6 +64,8 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         // Others may have taken its place since.
         if (Find(asked, id, day, firstDraw: 0) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
+        // The answer may have been lost: without another reward he hears that he has won.
+        if (state.ContainsKey(Keys.Complete.Value)) return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
         if (!asked.Text(Keys.Success).Equals("true", StringComparison.OrdinalIgnoreCase))
         {
             // A try that was paid for isn't followed by a free one.
@@ -71,7 +73,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
             state.Remove(Started);
             return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
         }
-        if (!state.ContainsKey(Started) || state.ContainsKey(Keys.Complete.Value) || !HasTimeToWin(asked, today, state)) return asked.Refuse(IsOver);
+        if (!state.ContainsKey(Started) || !HasTimeToWin(asked, today, state)) return asked.Refuse(IsOver);
         state[Keys.Complete.Value] = true;
         return new JsonObject
         {

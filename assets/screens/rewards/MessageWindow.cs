@@ -67,7 +67,8 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         var window = root.SceneObject.AddComponent<RewardMessageUI>();
         var frame = new WindowFrame(window, "");
         var panel = (UiRect)frame.Title.Transform.Parent!;
-        (window._window, window._sizeWithPictures, window._sizeWithout) = (panel, new Vector2(UiStyle.WindowWidth, UiStyle.WindowHeight), new Vector2(UiStyle.DialogWidth, 500f));
+        (window._window, window._sizeWithPictures, window._sizeOfOneLine, window._lineHeight) =
+            (panel, new Vector2(UiStyle.WindowWidth, UiStyle.WindowHeight), new Vector2(UiStyle.DialogWidth, 440f), LineHeight);
         window._rewardDiapos = AddSlides(panel);
         window._titles = Of<LocalizedRichText>(_titles.Select(title => (title.Type, AddTitle(panel, title.Title))));
         window._contentAnchor = UiKit.Box(frame.Content, "Content").Grows();

@@ -96,7 +96,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     /// <param name="tryAgain">There is no such win, or it doesn't count.</param>
     internal static void TellWin(DailyEvent today, Action tryAgain)
     {
-        if (today is not DailyEventSolo won || QuorPlayerProgressionHelper.FindProfile() is not { } career || !UnheardRuns.HasWin(career, won.UniqueID)) tryAgain();
+        if (today is not DailyEventSolo { Complete: false } won || QuorPlayerProgressionHelper.FindProfile() is not { } career || !UnheardRuns.HasWin(career, won.UniqueID)) tryAgain();
         else Complete(won, isWon: true, () =>
         {
             if (!won.Complete) tryAgain();

@@ -255,10 +255,11 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         if (card.Part is { } part) _inventoryPanel.RemoveNewFlagFromPart(part);
     }
 
-    /// <summary>An empty place asks for a part.</summary>
+    /// <summary>An empty place asks for a part: keys go on in the list.</summary>
     private void OnSocketClicked(PerformancePartSocketUI socket)
     {
         if (_currentMode == Mode.Main) OpenNoFilterInventory();
+        else ParentMenu?.RefreshSelection();
     }
 
     private void OnPartUpgraded(PerformancePart part, int count)

@@ -328,7 +328,8 @@ public sealed class BackendTests : IDisposable
     public void DamageThatShowsWhilePlayingIsMendedAndTold()
     {
         Ask(BackendProtocol.Registration, "ada", "secret");
-        Change("data = substr(data, 9)");
+        // The machine has lost its time together with the disk.
+        Change("data = substr(data, 9); UPDATE accounts SET last_login = 4102444800000");
         JsonObject player = SignIn("ada");
         Assert.NotNull(player[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Wallet.Value]);
         string news = Post(BackendProtocol.MessagesPath, new JsonObject { [BackendProtocol.Session] = (string?)player[BackendProtocol.Session] });

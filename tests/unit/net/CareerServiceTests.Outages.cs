@@ -66,7 +66,7 @@ public sealed partial class CareerServiceTests
         Time.Now += TimeSpan.FromMinutes(12);
         Again(heard => events.PerformCompleteDailyEvent(today[0], succeeded: true, _career, (success, _) => heard(success)), isDoneOnce: true);
         int paid = PointsOf(Player.ServerUID) - before;
-        Assert.True(paid > 0);
+        Assert.True(paid > 0 && today[0].Complete);
         Assert.False(Hear<bool>(heard => events.PerformCompleteDailyEvent(today[0], succeeded: true, _career, (success, _) => heard(success))));
         Assert.Equal(before + paid, PointsOf(Player.ServerUID));
         // Nor is one that was bought.

@@ -24,6 +24,7 @@ public sealed class CreditsTests : UiTest
         var settings = UiKit.Box(room, "Settings").SceneObject.AddComponent<SettingsMenuPanel>();
         settings._panels = [.. Enumerable.Range(0, 4).Select(i => UiKit.Box(settings, $"{i}").SceneObject)];
         settings._buttons = [.. settings._panels.Select(static page => MakeTab(page))];
+        settings._clubLink = UiKit.Button(settings, "");
         _settings = settings.SceneObject;
         _holder = CreditsPage.Add(room, null, settings);
         _holder._objectsToDisable = [_settings, UiKit.Box(room, "Hidden anyway").SceneObject];

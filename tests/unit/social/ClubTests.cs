@@ -228,7 +228,7 @@ public sealed class ClubTests : ShippedGameTest
         Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage, "one press closes one thing");
         hand.Choose("Connect nothing");
         AwaitMessage();
-        hand.Press();
+        hand.Choose("Okay");
         StepFrames(60);
         Assert.Equal((false, "Not connected"), (card._rows.ActiveSelf, button._status.Text));
         Forgive();

@@ -54,6 +54,8 @@ public sealed class SharedScreenMenu : VisualScene
                 Menu.Open();
                 yield return Keep("main", language);
                 Panel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
+                foreach (PlayersDeviceItem device in Menu.GetComponentsInChildren<PlayersDeviceItem>()) device.Join(false);
+                yield return Keep("devices", language);
                 foreach (PlayersDeviceItem device in Menu.GetComponentsInChildren<PlayersDeviceItem>()) device.Join(true);
                 yield return Keep("players", language);
                 Panel<MainMenuPlayersPanel>().GoOn();

@@ -23,7 +23,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     [Authored] internal SceneObject[] _panels = [];
     [Authored] internal UIElementSwapableColor[] _buttons = [];
 
-    /// <summary>Leads to the club from each page, for whoever plays with others on one host; and what is selected there.</summary>
+    /// <summary>Leads from the other pages to the club, for whoever plays with others on one host; and what is selected there.</summary>
     [Authored] internal Button _clubLink = null!, _club = null!;
 
     private SettingsMenuCategory _lastPanel;
@@ -51,7 +51,6 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     {
         if (SceneObject.ActiveSelf) return;
         base.Show();
-        _clubLink.SceneObject.SetActive(global::Social.Club.Invitation is not null);
         ShowPanel(_lastPanel);
         // The menu notes what is selected while that is still there.
         if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new SettingsMenuContext(this, _mainMenu.MenuContext));
@@ -85,6 +84,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
         _panels[(int)category].SetActive(true);
         _buttons[(int)category].Selected(true);
         _lastPanel = category;
+        _clubLink.SceneObject.SetActive(global::Social.Club.Invitation is not null && category != SettingsMenuCategory.PreferencesTab);
     }
 
     // Bound to the buttons.

@@ -70,10 +70,11 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
         if (RaceMode is not { MainRacer: { Actor: { } player } racer } || Ranking is null || _positionPanelItems.Count < 2) return;
         Racer? rival = RaceMode.RivalRacer;
         bool isRivalOut = RaceMode is DuelRaceMode { DuelRewards.OpponentChronoTicks: < 0 };
-        bool leads = isRivalOut || rival?.Actor is not { } other || player.RaceRanking < other.RaceRanking;
+        bool isAhead = rival?.Actor is not { } other || player.RaceRanking < other.RaceRanking, leads = isAhead || isRivalOut;
         UIPositionPanelItem own = _positionPanelItems[leads ? 0 : 1], others = _positionPanelItems[leads ? 1 : 0];
         others.SetShown(rival is not null);
-        UpdateRankingItem(own, racer, player.RaceRanking, rival ?? racer, hasTime: !_isLocked && !isRivalOut);
+        // Whoever is out takes no place, though his car may drive on ahead.
+        UpdateRankingItem(own, racer, leads && !isAhead ? player.RaceRanking - 1 : player.RaceRanking, rival ?? racer, hasTime: !_isLocked && !isRivalOut);
         if (rival?.Actor is not { } second) return;
         UpdateRankingItem(others, rival, second.RaceRanking, racer, _rivalPenaltyOngoing, hasTime: false);
         if (isRivalOut) others.ShowOut(LocalizationTools.GetText("DUEL_END_OUT"));

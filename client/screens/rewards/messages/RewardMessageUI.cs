@@ -26,7 +26,8 @@ public sealed class RewardMessageUI : IRewardUI
 
     /// <summary>As large as its pictures; without any it is as small as what it says.</summary>
     [Authored(Optional = true)] internal UiRect? _window;
-    [Authored] internal Vector2 _sizeWithPictures, _sizeWithout;
+    [Authored] internal Vector2 _sizeWithPictures, _sizeOfOneLine;
+    [Authored] internal float _lineHeight;
 
     /// <summary>The window starts a little.</summary>
     [Authored(Optional = true)] internal ClipPlayer? _punchAnim;
@@ -52,6 +53,8 @@ public sealed class RewardMessageUI : IRewardUI
         Make(_contentTemplates, _contents, DeliveryTypeIndex, _contentAnchor);
         CurrentContent?.Show();
         CurrentContent?.Init(message, this);
+        int moreLines = CurrentContent is IChampionshipRewardContent { UsedLines: > 1 and var lines } ? lines - 1 : 0;
+        if (_window != null) _window!.SizeDelta = _rewardDiapos is { IsEmpty: true } ? _sizeOfOneLine + new Vector2(0f, moreLines * _lineHeight) : _sizeWithPictures;
         Make(_footerTemplates, _footers, DeliveryTypeIndex, _footerAnchor);
         CurrentFooter?.Init(message, this);
         // Without another way out it stays.
@@ -159,6 +162,5 @@ public sealed class RewardMessageUI : IRewardUI
             _staticBackground.SceneObject.SetActive(_staticBackground.Sprite is not null);
         }
         if (DeliveryType is not (RewardDeliveryType.Social or RewardDeliveryType.LoyaltyProgram)) _rewardDiapos?.LoadDiapos(lists);
-        if (_window != null) _window!.SizeDelta = _rewardDiapos is { IsEmpty: true } ? _sizeWithout : _sizeWithPictures;
     }
 }
