@@ -3,6 +3,7 @@ using Zorvik.Assets.Screens;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
 using Zorvik.UI;
+using static MessageBoard.DialogButtonResult;
 
 namespace Zorvik.Assets.Social;
 
@@ -49,8 +50,11 @@ internal sealed class SharingMenu : ContentPiece, IScreenTexts
             "Te quedas fuera del %%socialNetwork%% y ambas partidas siguen como están.", "Resti fuori dal %%socialNetwork%% ed entrambe le partite restano come sono."),
     ];
 
-    public static IEnumerable<MessageBoardDialog> Questions => new[] { "KEEPLOCALSAVE", "IMPORTCLOUDSAVE", "DONTCONNECT" }.Select(static choice =>
-        Dialogs.Ask($"SHARINGACCOUNT_{choice}", "COMMON_CONFIRM", "SHARINGACCOUNT_TITLE"));
+    public static IEnumerable<MessageBoardDialog> Questions =>
+    [
+        .. new[] { "SHARINGACCOUNT_KEEPLOCALSAVE", "SHARINGACCOUNT_IMPORTCLOUDSAVE" }.Select(static choice => Dialogs.Ask(choice, "COMMON_CONFIRM", "SHARINGACCOUNT_TITLE")),
+        Dialogs.Make("SHARINGACCOUNT_DONTCONNECT", "SHARINGACCOUNT_DONTCONNECT", [(Confirm, "COMMON_CONFIRM"), (Cancel, "COMMON_CANCEL")], "SHARINGACCOUNT_TITLE"),
+    ];
 
     public override void Build(ContentOutput content) => content.Bundle(SharingAccountManager.MenuPath, Make().SceneObject);
 

@@ -103,6 +103,8 @@ internal sealed class GaragePage : IScreenTexts
     private static GarageCloseUpPanel AddCloseUp(UIMainMenu menu)
     {
         UiRect box = UiKit.Box(menu, "Close-up").Fill();
+        // It has the keys while the rest of the menu has none.
+        box.SceneObject.AddComponent<CanvasGroup>()._ignoresParents = true;
         var panel = box.SceneObject.AddComponent<GarageCloseUpPanel>();
         Button zoom = UiKit.Button(box, "").At(UiAnchor.BottomLeft, UiStyle.Margin, UiStyle.Margin, 520f, UiStyle.ButtonHeight).Calls(panel.OnZoomPressed).Says("GARAGE_ZOOM");
         zoom.Navigation = new Navigation { Mode = NavigationMode.None };

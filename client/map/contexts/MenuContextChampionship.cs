@@ -145,6 +145,13 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         return _nextRace is not null && map.MoveCameraToMapInfoAutoOffset(place, _nextRace, map.MapParameters.TravelCamChampionshipEndDistance);
     }
 
+    /// <summary>
+    /// Keys and gamepads find the sign of a contest where the camera has come to: one more press on it leads on to the race. Pointers close with it
+    /// what they have opened.
+    /// </summary>
+    public bool TryGoOn() => InputManager.UsesSelection && !IsAsking && Map is { } map && MapInfo is { } place && place.Childrens?.Find(static race => !race.IsLocked) is { } race
+        && map.MoveCameraToMapInfoAutoOffset(place, race, map.MapParameters.TravelCamChampionshipEndDistance);
+
     /// <summary>The races are shown before the camera leaves: it may arrive at once, and chooses one of them.</summary>
     /// <param name="other">It was open already, below something else.</param>
     private void OnInitContext(bool other)

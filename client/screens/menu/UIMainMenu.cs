@@ -92,8 +92,9 @@ public sealed partial class UIMainMenu : BaseUIHandler
     public MainMenuPanel PopPanel()
     {
         MainMenuPanel popped = _panelStack.Pop();
-        LeaveContext(popped);
         ShowMenuPanel(_panelStack.Peek());
+        // What was selected there can be selected again by now.
+        LeaveContext(popped);
         return popped;
     }
 

@@ -28,7 +28,7 @@ public sealed class DropDownItem : UiBehaviour, ICancelHandler
     public Image? Picture { get => _picture; set => _picture = value; }
     public Toggle? Toggle { get => _toggle; set => _toggle = value; }
 
-    public void OnCancel(EventData data) => GetComponentInParent<DropDown>()?.Hide();
+    public void OnCancel(EventData data) => GetComponentInParent<DropDown>()?.OnCancel(data);
 }
 
 /// <summary>
@@ -114,7 +114,11 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
     /// <summary>Closes the list. Without an open one, the screen around the control is meant.</summary>
     public virtual void OnCancel(EventData data)
     {
-        if (IsOpen) Hide();
+        if (IsOpen)
+        {
+            Hide();
+            data.Use();
+        }
         else if (Transform.Parent is { } parent) UiEvents.ExecuteUpwards(parent.SceneObject, data, UiEvents.Cancel);
     }
 

@@ -117,6 +117,18 @@ public sealed class SharedRaceTests : ShippedGameTest
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
         StepFrames(2);
         Assert.Equal([1f, 0f], players.Select(static player => player.TouchController!.EnginePedalPosition));
+
+        // Nobody needs to wait for ever.
+        InputDriver.Unplug(Pad);
+        Await(() => ConfirmDialogManager.Instance.TopMessage is not null && Manager.IsPaused(), "the question");
+        foreach (Key key in (Key[])[Key.Return, Key.RightArrow, Key.Return])
+        {
+            StepFrames(40);
+            InputDriver.Tap(key);
+        }
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Null(ConfirmDialogManager.Instance.TopMessage);
+        Assert.False(Manager.IsPaused());
     }
 
     /// <summary>From the main menu on. The first player has the pad.</summary>

@@ -134,44 +134,44 @@ public sealed class OpenServerTests : IAsyncDisposable
         }) == players.Length, TimeSpan.FromSeconds(30)));
     }
 
-    [Fact]
-    public async Task GuestsHearThatTheHostLeaves()
+    /// <summary>Whoever loads a level then asks for no news just at that moment.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task GuestsHearThatTheHostLeaves(bool isBetweenQuestions)
     {
         string folder = Directory.CreateDirectory(Path.Combine(_folder, "left")).FullName;
         using ServiceHost host = GameServices.CreateHost(folder, new GameRules());
-        Task<JsonNode> news, lateNews;
+        Task<JsonNode> news;
         await using (OpenServer server = OpenServer.Start(host, folder, 0))
         {
-            var ada = new SecondPlayer("ada", new JoinedServer(server.Invitation with { Host = "localhost" }, new HttpClientHandler()), new WebSocketDuels(server.Invitation));
+            var line = new BreakableLine { InnerHandler = new JoinedServer(server.Invitation with { Host = "localhost" }, new HttpClientHandler()) };
+            var ada = new SecondPlayer("ada", line, new WebSocketDuels(server.Invitation));
             Assert.False(host.GuestTest());
             news = ada.Listen();
             Assert.True(SpinWait.SpinUntil(host.GuestTest, TimeSpan.FromSeconds(20)));
-
-            // His game loads a level, and asks for no news meanwhile.
-            var ben = new SecondPlayer("ben", new Impatient(server.Invitation with { Host = "localhost" }), new WebSocketDuels(server.Invitation));
-            await Assert.ThrowsAnyAsync<Exception>(ben.Listen);
-            lateNews = Task.Run(async () =>
+            if (isBetweenQuestions)
             {
-                await Task.Delay(1000);
-                return await ben.Listen();
-            });
+                line.Break();
+                await Assert.ThrowsAnyAsync<Exception>(() => news);
+                host.Leaving += () => news = ada.Listen();
+            }
         }
-        foreach (JsonNode heard in await Task.WhenAll(news, lateNews))
-            Assert.Equal(BackendProtocol.HostLeaves, (string?)Assert.Single(heard.AsArray())![BackendProtocol.ExtensionCode]);
+        Assert.Equal(BackendProtocol.HostLeaves, (string?)Assert.Single((await news).AsArray())![BackendProtocol.ExtensionCode]);
         Assert.False(host.GuestTest());
     }
 
-    /// <summary>Breaks off the first question for news.</summary>
-    private sealed class Impatient(ServerInvitation invitation) : DelegatingHandler(new JoinedServer(invitation, new HttpClientHandler()))
+    private sealed class BreakableLine : DelegatingHandler
     {
-        private bool _hasAsked;
+        private CancellationTokenSource _break = new();
 
-        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
+        public void Break()
         {
-            if (_hasAsked || !request.RequestUri!.AbsolutePath.EndsWith(BackendProtocol.MessagesPath, StringComparison.Ordinal)) return await base.SendAsync(request, abort);
-            _hasAsked = true;
-            return await base.SendAsync(request, new CancellationTokenSource(300).Token);
+            _break.Cancel();
+            _break = new CancellationTokenSource();
         }
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort) => base.SendAsync(request, _break.Token);
     }
 
     [Fact]

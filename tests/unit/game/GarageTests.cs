@@ -73,11 +73,17 @@ public sealed class GarageTests : ShippedGameTest
         CustoPanelPreviewer page = Scenes.FindComponent<CustoPanelPreviewer>()!;
         page.OnRightScrollingClick();
         int shown = page.DisplayedModelDescUID;
-        page.OnCloseUpClick();
+        EventSystem.Current!.Select(page._closeUpButton!.SceneObject);
+        OneDevice keys = new("keys");
+        keys.Press();
         AwaitCar(shown);
         StepFrames(90);
         Transform eye = CameraManager.MainFrameCurrentCameraTransform!;
         Assert.Equal((false, true), (Menu.CarCamera!.SceneObject.ActiveInHierarchy, eye.SceneObject.ActiveInHierarchy));
+        float away = Vector3.Distance(eye.Position, panel._place.Position);
+        keys.Press();
+        StepFrames(60);
+        Assert.True(MathF.Abs(away - Vector3.Distance(eye.Position, panel._place.Position)) > 0.3f, "it comes no nearer");
         Vector3 before = eye.Position;
         InputDriver.Press(Key.RightArrow);
         StepFrames(60);
@@ -94,6 +100,7 @@ public sealed class GarageTests : ShippedGameTest
         StepFrames(5);
         Assert.Equal((true, false, false), (Menu.CarCamera!.SceneObject.ActiveInHierarchy, eye.SceneObject.ActiveInHierarchy, panel.SceneObject.ActiveSelf));
         Assert.Same(page, Menu.CurrentPanel);
+        Assert.Same(page._closeUpButton.SceneObject, EventSystem.Current.Selected);
         Assert.Equal(shown, page.DisplayedModelDescUID);
         StepFrames(60);
         Assert.Equal(PartOpener.State.Closed, cover.CurrentOpenState);

@@ -156,6 +156,32 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Assert.Same(locked.DaridIcon!.Selectable, OneDevice.Selected);
     }
 
+    [Fact]
+    public void APressTooManyClosesNoContest()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        SeeWholeMap();
+        OneDevice keys = new("keys");
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        MapInfo contest = Map.MapInfoList.Find(static place => place is { IsPvP: true, IsLocked: false } && !place.IsFinished() && !place.IsNotStarted())!;
+        Map.MoveCameraToMapInfoAutoOffset(null, contest, Map.MapParameters.TravelCamRaceEndDistance);
+        StepFrames(240);
+        Map.DaridIconMenu!.ForceSelection(contest);
+        StepFrames(60);
+        keys.Press();
+        AwaitTop<MenuContextChampionship>();
+        StepFrames(240);
+        keys.Press();
+        AwaitTop<MenuContextChampionship>();
+        StepFrames(240);
+        Assert.Same(contest.Childrens![0].DaridIcon!.Selectable, OneDevice.Selected);
+        keys.Press();
+        Await(static () => Top is MenuContextRace, "the race");
+    }
+
     /// <summary>He can pay for it. The championship admits the dealer's cars alone.</summary>
     [Theory]
     [InlineData("pad")]

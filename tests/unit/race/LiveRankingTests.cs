@@ -31,6 +31,24 @@ public sealed class LiveRankingTests : GameTest
         Assert.Equal(0, Allocations.Of(() => { for (int i = 0; i < 100; i++) ranking.UpdateRanking(); }));
     }
 
+    /// <summary>The second one has only driven on further.</summary>
+    [Fact]
+    public void BehindTheFinishNobodyOvertakes()
+    {
+        Actor[] cars = [Add(250f), Add(300f), Add(100f)];
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.True(cars[i].TryFinishRace(heroFrameCount: 60f));
+            cars[i].Dynamics.FrameCount = 600f + 60f * i;
+            cars[i].SetRaceTimeFromDynamicsTime();
+        }
+        var ranking = new LiveRanking();
+        ranking.Init([.. cars], player: cars[2], rival: null);
+        ranking.UpdateRanking();
+        Assert.Equal(cars, ranking.SortedActors);
+        Assert.Equal(3, ranking.PlayerRank);
+    }
+
     [Fact]
     public void DevelopersChooseHowRivalsAreSimulated()
     {

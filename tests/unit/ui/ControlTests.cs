@@ -278,6 +278,12 @@ public sealed class ControlTests : EngineTest
         Click(new Vector2(5f, 5f));
         Assert.False(choice.IsOpen);
         Assert.Equal(2, choice.Value);
+
+        // Going back closes the list, and not the screen as well.
+        Click(CentreOf(choice));
+        var back = new EventData(_events);
+        UiEvents.ExecuteUpwards(_events.Selected, back, UiEvents.Cancel);
+        Assert.Equal((false, true), (choice.IsOpen, back.Used));
     }
 
     [Fact]

@@ -72,7 +72,10 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
         if (place.Childrens is not { Count: > 0 }) return;
         UpdateLastSelectedMapInfo();
         MenuContextManager contexts = MenuContext.MenuContextManager;
-        if (contexts.ContainType(typeof(MenuContextChampionship), searchInAllbranchs: false)) contexts.PopCurrentContext(ignoreModal: false);
+        if (contexts.GetContextByType(typeof(MenuContextChampionship)) is MenuContextChampionship open)
+        {
+            if (!open.TryGoOn()) contexts.PopCurrentContext(ignoreModal: false);
+        }
         else contexts.PushContext(new MenuContextChampionship(place, moveCamera: true, place.Map!.ChampionshipMenu, GetContextOfSelectable()));
     }
 
