@@ -54,7 +54,7 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
 
     public override void Build(ContentOutput content)
     {
-        content.Bundle(LeagueManager._leagueSeasonEndMenuBundlePath, MakeSeasonEnd().SceneObject);
+        content.Bundle(LeagueManager._leagueSeasonEndMenuBundlePath, MakeSeasonEnd(content).SceneObject);
         content.Bundle(LeagueManager._leagueCompetitionEndMenuBundlePath, MakeCompetitionEnd(content).SceneObject);
     }
 
@@ -62,19 +62,19 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
     private static GameText Reminder(string outcome, string english, string french, string german, string spanish, string italian) =>
         new(TextOf($"LeagueEndSeason{outcome}"), english, french, german, spanish, italian);
 
-    private static PageFrame Open<T>(T menu, string title) where T : RewardStandaloneMenu
+    private static PageFrame Open<T>(T menu, ContentOutput content, string title) where T : RewardStandaloneMenu
     {
         ((UiRect)menu.Transform).Fill(top: SceneHeader.Height);
         UiRect ground = UiKit.Box(menu, "Ground").Fill();
         ground.SceneObject.AddComponent<RectMask>();
-        UiKit.Backdrop(ground);
+        LeaguePage.AddBackground(ground, content);
         return new PageFrame(menu, title, ground: Ground.Open);
     }
 
-    private static LeagueSeasonEndMenu MakeSeasonEnd()
+    private static LeagueSeasonEndMenu MakeSeasonEnd(ContentOutput content)
     {
         LeagueSeasonEndMenu menu = UiKit.Root<LeagueSeasonEndMenu>("Season's end");
-        PageFrame page = Open(menu, "LEAGUE_SEASONEND");
+        PageFrame page = Open(menu, content, "LEAGUE_SEASONEND");
         page.Action(menu.Continue, isMain: true).Says("COMMON_NEXT");
         menu._leagueUIDatabase = LeagueEmblems.Database;
         UiRect ladder = UiKit.Box(page.Body, "Ladder").At(UiAnchor.TopLeft, 0f, 0f, Width, LadderHeight);
@@ -176,7 +176,7 @@ internal sealed class LeagueEnds : ContentPiece, IScreenTexts
     {
         const float side = 560f, inner = side - 2f * 32f;
         LeagueCompetitionEndMenu menu = UiKit.Root<LeagueCompetitionEndMenu>("Competition's end");
-        PageFrame page = Open(menu, "LEAGUE_COMPETITIONEND");
+        PageFrame page = Open(menu, content, "LEAGUE_COMPETITIONEND");
         page.Action(menu.Skip, isMain: true).Says("COMMON_NEXT");
         menu._nextRewardOnAnimFinished = true;
         UiRect window = UiKit.Box(page.Body, "Window").Fill(right: side + UiStyle.Gap), view = UiKit.Box(window, "View").Fill();

@@ -75,6 +75,13 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
 
     public override void Build(ContentOutput content) => content.Bundle(LeagueManager._leagueMenuUIBundlePath, Make(content).SceneObject);
 
+    /// <summary>An evening race, dark enough to read before it.</summary>
+    public static void AddBackground(Component page, ContentOutput content)
+    {
+        LoadingPictures.Show(page, content.From<LoadingPictures, Sprite>(LoadingPictures.Dusk));
+        UiKit.Shape(page, null, UiStyle.Ink.WithAlpha(0.62f), "Shade").Fill().CatchesPointers = true;
+    }
+
     private static UILeagueMenu Make(ContentOutput content)
     {
         foreach (LeagueLevel level in _levels)
@@ -84,8 +91,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         }
         UILeagueMenu menu = UiKit.Root<UILeagueMenu>("League");
         menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
-        LoadingPictures.Show(menu, content.From<LoadingPictures, Sprite>(LoadingPictures.Dusk));
-        UiKit.Shape(menu, null, UiStyle.Ink.WithAlpha(0.62f), "Shade").Fill().CatchesPointers = true;
+        AddBackground(menu, content);
         var page = new PageFrame(menu, "LEAGUE_TITLE", menu.OnCloseButtonPressed, Ground.Open);
         HorizontalLayout tabs = UiKit.Row(page.Body, UiStyle.SmallGap).At(UiAnchor.TopLeft, 0f, 0f, 5f * (TabWidth + UiStyle.SmallGap), TabHeight);
         menu._tabsGroup = tabs.SceneObject;
