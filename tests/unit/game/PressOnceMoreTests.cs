@@ -25,7 +25,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
         Assert.Same(about, EventSystem.Current.Selected);
 
         // Offers that take turns do so while the player stands somewhere else.
-        var turning = (ShopSliderTile)((ShopTileSlot)Shop.Tabs[0].ShopTileSlots[0]).Tile!;
+        var turning = (ShopTileSliderTile)((ShopTileSlot)Shop.Tabs[0].ShopTileSlots[0]).Tile!;
         EventSystem.Current.Select(turning.Footer!.SceneObject);
         int shown = turning.CurrentElementDisplayed;
         StepFrames(60 * 12);
@@ -33,6 +33,9 @@ public sealed class PressOnceMoreTests : ShoppingTest
         EventSystem.Current.Select(about);
         StepFrames(60 * 12);
         Assert.NotEqual(shown, turning.CurrentElementDisplayed);
+        // Keys find none of those that wait for their turn.
+        Await(() => turning.Tiles.Index().All(tile => tile.Item.GetComponentsInChildren<Selectable>().All(control => control.IsInteractable() == (tile.Index == turning.CurrentElementDisplayed))),
+            "the offer in sight alone");
 
         // What is paid with a question begins with no.
         Shop.ShowSection(ShopSectionCategory.CurrencyTab);
