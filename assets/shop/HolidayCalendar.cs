@@ -84,8 +84,8 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         UiRect AddParcel(string name, float opacity)
         {
             UiRect room = UiKit.Box(ground, name).Fill();
-            float wide = isLarge ? 520f : 132f;
-            Image picture = UiKit.Shape(room, null, Color.White.WithAlpha(opacity), "Parcel").At(UiAnchor.MiddleCenter, isLarge ? 0f : 14f, isLarge ? 20f : 8f, wide, wide * 0.69f);
+            float wide = isLarge ? 520f : 120f;
+            Image picture = UiKit.Shape(room, null, Color.White.WithAlpha(opacity), "Parcel").At(UiAnchor.MiddleCenter, isLarge ? 0f : 22f, isLarge ? 20f : 6f, wide, wide * 0.69f);
             picture.SceneObject.AddComponent<StreamedImage>()._imagePath = parcel;
             return room;
         }

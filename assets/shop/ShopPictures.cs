@@ -19,7 +19,7 @@ internal sealed class ShopPictures : ContentPiece
         ("Parcel0", static canvas => DrawPresent(canvas, Color.FromHex(0x4A86E8), UiStyle.Text)),
         ("Parcel1", static canvas => DrawPresent(canvas, UiStyle.Accent, UiStyle.Gold)),
         ("Parcel2", static canvas => DrawPresent(canvas, Color.FromHex(0x35A37A), UiStyle.Text)),
-        ("LargeParcel", static canvas => DrawPresent(canvas, UiStyle.Gold, UiStyle.Text)),
+        ("LargeParcel", static canvas => DrawPresent(canvas, UiStyle.Gold, Color.FromHex(0x243055))),
     ];
 
     public static string PathOf(string name) => $"Sprites/UI/CashShop/{name}";

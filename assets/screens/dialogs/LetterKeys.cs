@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Letters for gamepads, mice and fingers, at the bottom of whatever screen has a text field.</summary>
 internal sealed class LetterKeys : IStartManagers, IScreenTexts
 {
-    private const float KeyWidth = 92f, KeyHeight = 62f, Gap = 6f, Edge = 20f;
+    private const float KeyWidth = 84f, KeyHeight = 56f, Gap = 14f, Edge = 20f;
 
     private static readonly string[] _rows = ["1234567890", "QWERTYUIOP", "ASDFGHJKL'", "ZXCVBNM-_.", "ÄÖÜÉÈÊÀÇÑ@"];
 

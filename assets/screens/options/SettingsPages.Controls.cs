@@ -21,7 +21,7 @@ internal sealed partial class SettingsPages
         (VerticalLayout left, VerticalLayout right) = Halves(keys);
         ControlsMenu.AddTables(menu, left, right);
         HorizontalLayout last = UiKit.Row(left).Sized(height: UiStyle.ButtonHeight);
-        menu._hint = UiKit.Fit(UiKit.Text(last, UiStyle.Plain, "", UiStyle.Gold)).Sized(height: UiStyle.ButtonHeight, flexible: 1f).Says("CONTROLS_HINT").Localized();
+        menu._hint = UiKit.Paragraph(last, UiStyle.Plain, UiStyle.Gold, UiAnchor.MiddleLeft).Sized(300f, UiStyle.ButtonHeight, flexible: 1f).Says("CONTROLS_HINT").Localized();
         UiKit.Button(last, "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Calls(menu.ResetAll).Says("CONTROLS_RESET");
         AddFingers(fingers);
     }

@@ -11,6 +11,9 @@ public partial class Selectable
     /// <summary>Of the narrower of two controls, this share has to lie ahead of the other.</summary>
     private const float LeastShared = 0.25f;
 
+    /// <summary>Up and down, a way to the side counts as so many ahead.</summary>
+    private const float Apart = 2f;
+
     /// <summary>Among controls at the same distance the one whose middle is nearest is taken.</summary>
     private const float Tie = 0.01f;
 
@@ -44,8 +47,8 @@ public partial class Selectable
     public virtual Selectable? FindSelectableOnDown() => Find(_navigation.SelectOnDown, NavigationMode.Vertical, Vector3.Down);
 
     /// <summary>
-    /// The nearest usable control in a direction of the world. What lies straight ahead comes first, however wide it is; of all others how far
-    /// they lie off the direction counts too, and a wide one that begins beside this control is only taken when no other lies wholly beyond.
+    /// The nearest usable control in a direction of the world. To the sides the same row comes first, however wide its controls are; up and down the
+    /// next row, unless it lies far aside. A wide one that begins beside this control is only taken when no other lies wholly beyond.
     /// </summary>
     public Selectable? FindSelectable(Vector3 direction)
     {
@@ -53,7 +56,8 @@ public partial class Selectable
         Vector3 from = EdgeOf(this, direction), across = Vector3.Cross(direction, Transform.Forward);
         Transform? border = EventSystem.Current?.MovesWithin;
         if (border == null || !Transform.IsChildOf(border!)) border = null;
-        Transform? row = MathF.Abs(direction.X) > MathF.Abs(direction.Y) ? GetComponentInParent<SideBorder>()?.Transform : null;
+        bool isLevel = MathF.Abs(direction.X) > MathF.Abs(direction.Y);
+        Transform? row = isLevel ? GetComponentInParent<SideBorder>()?.Transform : null;
         float overlap = Vector3.Dot(direction, from - Transform.TransformPoint(UiRect.Rect.Center)) * MostOverlap;
         (float From, float To) own = SpanOf(this, across);
         Selectable? best = null;
@@ -67,9 +71,11 @@ public partial class Selectable
             if (ahead <= 0f) continue;
             float gap = Vector3.Dot(direction, EdgeOf(other, -direction) - from);
             Vector3 off = way - ahead * direction;
+            (float From, float To) span = SpanOf(other, across);
+            float apart = MathF.Max(0f, MathF.Max(own.From, span.From) - MathF.Min(own.To, span.To));
             (Place, float) place = gap < -overlap ? (Place.Beside, Rate(other, ahead, off))
-                : IsShared(own, SpanOf(other, across)) ? (Place.Straight, -gap - Tie * off.Length)
-                : (Place.Beyond, Rate(other, ahead, off));
+                : isLevel && !IsShared(own, span) ? (Place.Beyond, Rate(other, ahead, off))
+                : (Place.Straight, -gap - Apart * apart - Tie * off.Length);
             if (place.CompareTo(bestPlace) <= 0 || (border is not null && !other.Transform.IsChildOf(border))
                 || (row is not null && !other.Transform.IsChildOf(row))) continue;
             bestPlace = place;

@@ -2,6 +2,7 @@ using System.Globalization;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Tools;
+using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Game;
 
@@ -25,7 +26,9 @@ internal static class ShownRace
         {
             Racer racer = Find(int.Parse(row._rankText!.Text));
             Assert.Equal(racer.Pilot!.Tag, row._tagText!.Text);
-            float gap = HasFinished(first) ? GetTime(racer) - GetTime(first)
+            RacingLineAnalyzer line = racer.Actor!.Dynamics.RacingLineAnalyzer!;
+            float left = HasFinished(racer) ? 0f : (line.RaceMaxMainDistance - line.MainDistance) / KivoConstants.METER_TO_SECONDS;
+            float gap = HasFinished(first) ? GetTime(racer) + left - GetTime(first)
                 : (first.Actor!.RacingLineDistance - racer.Actor!.RacingLineDistance) / KivoConstants.METER_TO_SECONDS;
             Assert.Equal(racer == first ? GetTime(first) : gap, Read(row._chronoText!), Precision);
         }

@@ -239,6 +239,7 @@ public sealed class EventTests : UiTest
     [InlineData("a switch in the next row", MoveDirection.Down, 0f, 0f, 460f, -180f, -100f, 100f, 0f, -300f, 460f)]
     [InlineData("a switch at the end of its row", MoveDirection.Down, 0f, 0f, 840f, 370f, -170f, 100f, 0f, -400f, 840f)]
     [InlineData("a wide slider below a tab", MoveDirection.Down, -640f, 0f, 250f, 0f, -150f, 1500f, -500f, -330f, 600f)]
+    [InlineData("a field that begins beside the tab", MoveDirection.Down, 0f, 0f, 250f, 330f, -100f, 250f, 0f, -600f, 300f)]
     [InlineData("a button at the other end", MoveDirection.Right, -760f, 0f, 300f, 760f, 0f, 300f, -450f, 130f, 160f)]
     public void WhatLiesStraightAheadComesFirst(
         string what, MoveDirection way, float x, float y, float width, float meantX, float meantY, float meantWidth, float otherX, float otherY, float otherWidth)

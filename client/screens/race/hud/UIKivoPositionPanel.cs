@@ -82,13 +82,16 @@ public abstract class UIKivoPositionPanel : Component
     /// <summary>In a field the player's own says enough.</summary>
     protected virtual bool ShowsGamertag(Racer racer) => racer == RaceMode!.MainRacer;
 
-    /// <summary>Seconds behind: by the way between both cars, until one has finished.</summary>
+    /// <summary>Seconds behind, by the way between both cars. Whoever has finished waits at the line with his time, however far he drives on.</summary>
     private float GetGap(Racer racer, Racer reference) => HasFinished(racer) || HasFinished(reference)
-        ? (float)(GetTime(racer) - GetTime(reference)).TotalSeconds
+        ? (float)(GetTime(racer) - GetTime(reference)).TotalSeconds + GetTimeLeft(racer) - GetTimeLeft(reference)
         : (reference.Actor!.RacingLineDistance - racer.Actor!.RacingLineDistance) / KivoConstants.METER_TO_SECONDS;
 
     /// <summary>The race's clock stands still for whoever has finished.</summary>
     private TimeSpan GetTime(Racer racer) => HasFinished(racer) ? racer.Progression!.FinalTime : GetLapTime();
+
+    private static float GetTimeLeft(Racer racer) => HasFinished(racer) || racer.Actor?.Dynamics.RacingLineAnalyzer is not { } line ? 0f
+        : (line.RaceMaxMainDistance - line.MainDistance) / KivoConstants.METER_TO_SECONDS;
 
     private static bool HasFinished(Racer racer) => racer.Progression is { FinishLineCrossTime: > 0f };
 
