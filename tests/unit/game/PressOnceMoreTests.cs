@@ -34,8 +34,14 @@ public sealed class PressOnceMoreTests : ShoppingTest
         StepFrames(60 * 12);
         Assert.NotEqual(shown, turning.CurrentElementDisplayed);
         // Keys find none of those that wait for their turn.
-        Await(() => turning.Tiles.Index().All(tile => tile.Item.GetComponentsInChildren<Selectable>().All(control => control.IsInteractable() == (tile.Index == turning.CurrentElementDisplayed))),
-            "the offer in sight alone");
+        IShopTile offer = turning.Tiles.First(static tile => tile.Transform.Find("About") is not null);
+        for (int turn = 0; turn < turning.Tiles.Count; turn++)
+        {
+            shown = turning.CurrentElementDisplayed;
+            Await(() => turning.CurrentElementDisplayed != shown, "the next offer");
+            StepFrames(120);
+            Assert.Equal(ReferenceEquals(turning.Tiles[turning.CurrentElementDisplayed], offer), offer.Transform.Find("About")!.GetComponent<Selectable>()!.IsInteractable());
+        }
 
         // What is paid with a question begins with no.
         Shop.ShowSection(ShopSectionCategory.CurrencyTab);
