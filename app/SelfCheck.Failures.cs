@@ -50,7 +50,8 @@ internal static partial class SelfCheck
             Start("new-player");
             string database = Path.Combine(Device.ReadOnlyFolder, "Configs", "Database", "Database.db");
             byte[] content = File.ReadAllBytes(database);
-            File.WriteAllBytes(database, content[..(content.Length / 2)]);
+            // Other checkouts on this machine may share the file, so another takes its place.
+            SafeFile.Write(database, content[..(content.Length / 2)]);
             try
             {
                 KeepDialog("damaged-data");
@@ -61,7 +62,7 @@ internal static partial class SelfCheck
             }
             finally
             {
-                File.WriteAllBytes(database, content);
+                SafeFile.Write(database, content);
             }
         }, "[DatabaseManager]", "[Database]");
         Try("a full disk is noticed, and the game goes on when there is room", () =>

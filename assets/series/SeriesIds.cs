@@ -21,7 +21,7 @@ internal static class SeriesIds
 
     /// <summary>Three for each team: its two cars and the one that players buy.</summary>
     public const int Cars = 29027;
-    public const int GenericCar = 23522;
+    public const int GenericCar = FirstLook.Car;
     public const int CarsPerTeam = 3;
 
     /// <summary>One for each shape of car, whose models the cars above are.</summary>

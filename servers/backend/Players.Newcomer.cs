@@ -7,9 +7,6 @@ namespace Zorvik.Servers;
 // What players begin with. The game refuses a player who lacks any of it.
 public static partial class Players
 {
-    /// <summary>Everybody may drive the academy's.</summary>
-    internal const int AcademyCar = 23522;
-
     private const int OwnHelmet = 25640, OwnNumber = 22, LowestLeague = 9;
 
     /// <summary>As text would be read: numbers of other kinds can't be added to it otherwise.</summary>
@@ -34,7 +31,7 @@ public static partial class Players
         [Keys.Player.Inventory.Value] = new JsonObject(),
         [Keys.Player.Vehicle.Value] = new JsonObject
         {
-            [Keys.Vehicle.ModelDescUID.Value] = AcademyCar,
+            [Keys.Vehicle.ModelDescUID.Value] = FirstLook.Car,
             [Keys.Vehicle.CurrentCustomization.Value] = CustomizationEvents.WriteFirstLook(),
         },
         [Keys.Player.Stats.Value] = new JsonObject

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 [assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]
 
 namespace Zorvik.Tests;
@@ -5,7 +7,7 @@ namespace Zorvik.Tests;
 /// <summary>Runs the engine without a window for one test, with files in a folder of its own, and fails on errors that nobody expected.</summary>
 public abstract class EngineTest : IDisposable
 {
-    private const int LastWords = 8;
+    private const int LastWords = 8, LongestWait = 6000, FastFrames = 100;
 
     /// <summary>The same luck for everybody: races differ with it. Others can be tried with KIVO_LUCK=7.</summary>
     private static readonly int _luck = int.Parse(Environment.GetEnvironmentVariable("KIVO_LUCK") ?? "1");
@@ -47,6 +49,21 @@ public abstract class EngineTest : IDisposable
     protected static void StepFrames(int count)
     {
         for (int i = 0; i < count; i++) GameLoop.Step();
+    }
+
+    /// <summary>Steps frames until it is true.</summary>
+    /// <param name="pause">Milliseconds of the real clock for each frame after the first ones, where the game's own patience would end before a busy machine is done.</param>
+    protected static void Await(Func<bool> isTrue, [CallerArgumentExpression(nameof(isTrue))] string what = "", int pause = 0)
+    {
+        for (int i = 0; i < LongestWait; i++)
+        {
+            if (isTrue()) return;
+            GameLoop.Step();
+            // Frames take no time here, but files, workers and services beside them do.
+            if (i % 10 == 0) Thread.Sleep(1);
+            if (pause > 0 && i > FastFrames) Thread.Sleep(pause);
+        }
+        GiveUp(what);
     }
 
     public virtual void Dispose()

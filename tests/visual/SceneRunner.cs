@@ -16,6 +16,9 @@ internal static class SceneRunner
         ./look --check [NAME...]      runs each, or those that a name fits, for a second and fails on a logged error
         ... --quality MODE            draws as on another machine: Low, Medium, High, VeryHigh or Q6
         LOOK_SIZE=960x720 ./look ...  in a window of another shape
+        LOOK_LANGUAGE=ger ./look ...  screens and menus in another language
+        LOOK_NAME=WWWWWWWW ./look ... gives the players on a screen a name that is hard to place
+        What else steers a scene stands below it.
         """;
 
     private const double LongestLoading = 20.0;
@@ -79,7 +82,11 @@ internal static class SceneRunner
         Console.WriteLine(Help);
         Console.WriteLine();
         int width = scenes.Max(scene => scene.Name.Length);
-        foreach (VisualScene scene in scenes) Console.WriteLine($"{scene.Name.PadRight(width)}  {scene.Shows}");
+        foreach (VisualScene scene in scenes)
+        {
+            Console.WriteLine($"{scene.Name.PadRight(width)}  {scene.Shows}");
+            foreach (string line in scene.Variables.Split('\n', StringSplitOptions.RemoveEmptyEntries)) Console.WriteLine($"{new string(' ', width)}    {line}");
+        }
         return 0;
     }
 

@@ -11,6 +11,9 @@ public abstract class VisualScene
     /// <summary>What a person should see, in one line.</summary>
     public abstract string Shows { get; }
 
+    /// <summary>Environment variables that steer it, each with a value and what that does. A line each.</summary>
+    public virtual string Variables => "";
+
     /// <summary>Game seconds until the saved picture shows something worth seeing.</summary>
     public virtual float PictureTime => 1f;
 

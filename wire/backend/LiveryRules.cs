@@ -1,9 +1,12 @@
 namespace Zorvik.Network;
 
-/// <summary>How everybody's car looks until its driver paints it: in the academy's livery, with his number on the nose and on both sides.</summary>
+/// <summary>
+/// The academy's car, which everybody may drive, and how a car looks until its driver paints it: in the academy's livery, with his number on the
+/// nose and on both sides.
+/// </summary>
 public static class FirstLook
 {
-    public const int Livery = 31000, NumberSticker = 31200;
+    public const int Car = 23522, Livery = 31000, NumberSticker = 31200;
 
     /// <summary>Colours of the livery's three places, and of the number.</summary>
     public static readonly int[] Colors = [1, 2, 3], NumberColors = [3];

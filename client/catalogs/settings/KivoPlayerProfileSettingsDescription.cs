@@ -1,6 +1,7 @@
 using Zorvik.Catalogs;
 using Zorvik.Graphics;
 using Zorvik.Kivo.Tools;
+using Zorvik.Network;
 using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.PlayerProfileSettings;
@@ -19,7 +20,7 @@ public sealed class KivoPlayerProfileSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _defaultGamertagBannerUID = -1;
     [DtdSerializeField] internal int _defaultGamertagBadgeUID = -1;
     [DtdSerializeField] internal string _defaultFlagCountryCode = "GB";
-    [DtdSerializeField] internal int _defaultCarModelDescUID = 23522;
+    [DtdSerializeField] internal int _defaultCarModelDescUID = FirstLook.Car;
     [DtdSerializeField] internal bool _defaultDebugLog = true;
     [DtdSerializeField] internal GraphicsQualityMode _defaultGraphicsQualityMode = GraphicsQualityMode.Medium;
     [DtdSerializeField] internal int _maxPilotNumberExcluded = 100;

@@ -48,7 +48,7 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
     private JsonObject UpdateVehicle(PlayerEvent asked)
     {
         int model = Asked(asked, Keys.Vehicle.ModelDescUID);
-        if (model != Players.AcademyCar && !rules.AcademyModels.Contains(model) && !Owned(asked.Data).Contains(model)) return asked.Refuse(Keys.Vehicle.ModelDescUID.Value);
+        if (model != FirstLook.Car && !rules.AcademyModels.Contains(model) && !Owned(asked.Data).Contains(model)) return asked.Refuse(Keys.Vehicle.ModelDescUID.Value);
         asked.Data[Keys.Player.Vehicle.Value]![Keys.Vehicle.ModelDescUID.Value] = model;
         return [];
     }

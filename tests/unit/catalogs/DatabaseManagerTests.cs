@@ -87,7 +87,7 @@ public sealed class DatabaseManagerTests : GameTest
         int heard = 0;
         File.WriteAllText(PackageFile, "no database");
         RoutineManager.Start(_manager.LoadingOperation(forceRebuild: false, () => heard++));
-        StepUntil(() => heard > 0);
+        Await(() => heard > 0, pause: 1);
         Assert.Equal((true, false), (_manager.IsDatabaseCorrupt, _manager.IsDatabaseLoaded));
         Assert.False(File.Exists(OwnFile));
         ExpectError("Cannot load database from package location.");
@@ -110,7 +110,7 @@ public sealed class DatabaseManagerTests : GameTest
 
         bool done = false;
         RoutineManager.Start(Reload());
-        StepUntil(() => done);
+        Await(() => done, pause: 1);
         Assert.True(_manager.IsDatabaseLoaded);
         Assert.Equal(("neu", "shipped"), (_texts.Localizations["ger"].Strings["TITLE"], Title));
         Assert.Equal([(7, "changed"), (9, "r9")], _races.ConstructRacesArray().Select(static race => (race.UniqueID, race.Name)));
@@ -142,7 +142,7 @@ public sealed class DatabaseManagerTests : GameTest
     {
         bool done = false;
         _manager.LoadDatabase(forceRebuild: false, () => done = true);
-        StepUntil(() => done);
+        Await(() => done, pause: 1);
     }
 
     /// <summary>As if the game had just begun.</summary>
@@ -167,15 +167,5 @@ public sealed class DatabaseManagerTests : GameTest
         texts.IsCatalogLoaded = races.IsCatalogLoaded = levels.IsCatalogLoaded = true;
         FileUtils.SaveBytesToDisk(PackageFile, Database.Database.Serialize(new Database.Database { Catalogs = [levels, texts, races] })!);
         File.SetLastWriteTimeUtc(PackageFile, new DateTime(2020, 3, day));
-    }
-
-    private static void StepUntil(Func<bool> condition)
-    {
-        for (int i = 0; i < 2000 && !condition(); i++)
-        {
-            GameLoop.Step();
-            if (i > 5) Thread.Sleep(1);
-        }
-        Assert.True(condition(), "nothing came");
     }
 }

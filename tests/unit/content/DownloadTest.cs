@@ -54,20 +54,10 @@ public abstract class DownloadTest : EngineTest
         Await(Manager.DownloadableDataVersioningDone);
     }
 
-    protected static void Run(System.Collections.IEnumerator work, int mostFrames = 6000)
+    protected static void Run(System.Collections.IEnumerator work)
     {
         RoutineEx routine = RoutineManager.Start(work);
-        Await(() => routine.IsDone, mostFrames);
-    }
-
-    protected static void Await(Func<bool> isTrue, int mostFrames = 6000)
-    {
-        for (int i = 0; i < mostFrames; i++)
-        {
-            if (isTrue()) return;
-            GameLoop.Step();
-        }
-        GiveUp("a download");
+        Await(() => routine.IsDone);
     }
 
     public override void Dispose()

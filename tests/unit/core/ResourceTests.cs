@@ -106,12 +106,6 @@ public sealed class ResourceTests : EngineTest
         return reference;
     }
 
-    private static void StepUntil(Func<bool> condition)
-    {
-        for (int i = 0; i < 100 && !condition(); i++) GameLoop.Step();
-        Assert.True(condition());
-    }
-
     /// <summary>Long enough for every idle bundle to go: one a frame, a tenth of a second after its last use.</summary>
     private static void LetIdleBundlesGo() => StepFrames(20);
 
@@ -120,7 +114,7 @@ public sealed class ResourceTests : EngineTest
     {
         IAsyncRef first = Load("Vehicles/Parts/Signal/Roof_RES0"), second = Load("vehicles/parts/signal/roof_res0");
         Assert.Empty(_events);
-        StepUntil(() => _events.Count == 2);
+        Await(() => _events.Count == 2);
         Assert.Same(first.Resource, second.Resource);
         Assert.Equal(["vehicles/parts/signal/roof_res0 Loaded", "vehicles/parts/signal/roof_res0 Loaded"], _events);
 
@@ -163,7 +157,7 @@ public sealed class ResourceTests : EngineTest
         {
             int count = _events.Count;
             IAsyncRef user = Load(name);
-            StepUntil(() => _events.Count > count);
+            Await(() => _events.Count > count);
             user.Unref();
         }
         LetIdleBundlesGo();
@@ -184,7 +178,7 @@ public sealed class ResourceTests : EngineTest
         try
         {
             car = Load("vehicles/parts/sea/roof_res0");
-            StepUntil(() => _events.Count == 1);
+            Await(() => _events.Count == 1);
         }
         finally
         {
@@ -198,7 +192,7 @@ public sealed class ResourceTests : EngineTest
         car.Unref();
         LetIdleBundlesGo();
         RoutineManager.Start(car.LoadAsync());
-        StepUntil(() => _events.Count == 2);
+        Await(() => _events.Count == 2);
         Assert.Equal(["vehicles/parts/sea/roof_res0 LoadingFailed", "vehicles/parts/sea/roof_res0 Loaded"], _events);
     }
 
@@ -209,7 +203,7 @@ public sealed class ResourceTests : EngineTest
         RoutineEx routine = RoutineManager.Start(impatient.LoadAsync());
         IAsyncRef patient = Load("notes/first");
         RoutineManager.Stop(routine);
-        StepUntil(() => _events.Count == 1);
+        Await(() => _events.Count == 1);
         Assert.Equal(AsyncResourceStatus.Loaded, patient.Resource!.Status);
         Assert.Equal("third", ((Note)patient.Asset!).Next!.Next!.Name);
         Assert.False(Manager.LoadingManifest);
@@ -219,7 +213,7 @@ public sealed class ResourceTests : EngineTest
     public void ABundleKeepsWhatItNeedsWhenTheOneItCameWithGoes()
     {
         IAsyncRef first = Load("notes/first");
-        StepUntil(() => _events.Count == 1);
+        Await(() => _events.Count == 1);
         IAsyncRef second = Load("notes/second");
         Assert.Equal(2, _events.Count);
         first.Unref();
@@ -236,7 +230,7 @@ public sealed class ResourceTests : EngineTest
         Assert.True(Manager.RemoveResource("notes/third"));
         Assert.False(Manager.RemoveResource("notes/third"));
         IAsyncRef next = Load("notes/third");
-        StepUntil(() => _events.Count == 2);
+        Await(() => _events.Count == 2);
         Assert.Equal(AsyncResourceStatus.NotLoaded, old.Resource!.Status);
         Assert.False(old.Resource.HasAssetBundle());
         Assert.True(next.Asset != null);
@@ -249,12 +243,12 @@ public sealed class ResourceTests : EngineTest
     public void AReferenceLetsItsOldBundleGoOnlyWhenTheNewOneIsThere()
     {
         IAsyncRef reference = Load("notes/third");
-        StepUntil(() => _events.Count == 1);
+        Await(() => _events.Count == 1);
         AsyncResource third = reference.Resource!;
         reference.FilePath = "notes/pair";
         RoutineManager.Start(reference.LoadAsync());
         Assert.True(third._FindReference(reference));
-        StepUntil(() => _events.Count == 2);
+        Await(() => _events.Count == 2);
         Assert.False(third._FindReference(reference));
 
         // Back and forth at once: the bundle that it ends with stays.
@@ -278,7 +272,7 @@ public sealed class ResourceTests : EngineTest
         var level = new IAsyncRef { FilePath = "levels/empty", IsLevel = true };
         RoutineManager.Start(level.LoadAsync());
         Assert.Equal([" Loaded"], _events);
-        StepUntil(() => _events.Count == 2 && level.Resource!.Status == AsyncResourceStatus.Loaded);
+        Await(() => _events.Count == 2 && level.Resource!.Status == AsyncResourceStatus.Loaded);
         AsyncResourceManager.PostLoadResourceEvent -= Note;
 
         Assert.True(nothing.Asset == null && pair.Asset == null && pair.Resource!.Assets is null);
@@ -287,7 +281,7 @@ public sealed class ResourceTests : EngineTest
         Assert.Equal("", pair.Resource.GetFirstScenePathFromAssetBundle());
         ExpectError("No scene in the AssetBundle :notes/pair");
         RoutineManager.Start(pair.Resource.LoadAllAssetsAsyncFromAssetBundle());
-        StepUntil(() => pair.Resource.Assets?.Length == 2);
+        Await(() => pair.Resource.Assets?.Length == 2);
         Assert.Equal(["levels/empty", "notes/pair"], leaves.Order());
 
         Assert.True(Manager.HasBundle("Notes/./PAIR") && Manager.HasBundle("notes\\pair"));
@@ -301,7 +295,7 @@ public sealed class ResourceTests : EngineTest
     {
         File.Copy(Path.Combine(_made, ContentPaths.Bundles, "notes/third"), Path.Combine(DataFolder, "outside"));
         IAsyncRef outside = Load(Path.GetRelativePath(Path.Combine(_made, ContentPaths.Bundles), Path.Combine(DataFolder, "outside")));
-        StepUntil(() => _events.Count == 1);
+        Await(() => _events.Count == 1);
         ExpectError("leads out of the folder");
         Assert.Equal(AsyncResourceStatus.LoadingFailed, outside.Resource!.Status);
     }
@@ -311,11 +305,11 @@ public sealed class ResourceTests : EngineTest
     {
         Manager.UseWWW = true;
         Load("notes/second");
-        StepUntil(() => _events.Count == 1);
+        Await(() => _events.Count == 1);
         Manager.LoadFromCache = true;
         IAsyncRef cached = Load("notes/first");
         Load("notes/missing");
-        StepUntil(() => _events.Count == 3);
+        Await(() => _events.Count == 3);
         ExpectError("notes/missing  -");
         Assert.Equal("third", ((Note)cached.Asset!).Next!.Next!.Name);
     }
@@ -335,7 +329,7 @@ public sealed class ResourceTests : EngineTest
                 Assert.Equal(new Vector4(0f, 1f, 0f, -1f), part.Mesh.Tangents[0]);
                 Assert.Equal(new Vector4(0f, 0f, 1f, 1f), part.Mesh.Tangents[2]);
             });
-        StepUntil(() => _events.Count == 1);
+        Await(() => _events.Count == 1);
         StepFrames(2);
         AsyncResourceManager.PostLoadResourceEvent -= Fail;
         ExpectError("a listener fails");
@@ -348,13 +342,13 @@ public sealed class ResourceTests : EngineTest
     {
         Downloads downloads = DataAsset.Create<Downloads>();
         Load("notes/third");
-        StepUntil(() => _events.Count == 1);
+        Await(() => _events.Count == 1);
         ExpectError("the server is gone");
 
         OnDemand onDemand = DataAsset.Create<OnDemand>();
         onDemand._simulate = true;
         Load("notes/second");
-        StepUntil(() => _events.Count == 2);
+        Await(() => _events.Count == 2);
         Assert.Equal(["notes/third"], downloads.Asked);
         Assert.Equal(["notes/second"], onDemand.Asked);
         Assert.Equal(["notes/third Loaded", "notes/second Loaded"], _events);
@@ -373,14 +367,14 @@ public sealed class ResourceTests : EngineTest
 
         // Elsewhere it is never looked at.
         Load("notes/pair");
-        StepUntil(() => _events.Count == 1);
+        Await(() => _events.Count == 1);
         global::Engine.Platform own = Device.Platform;
         Device.Platform = global::Engine.Platform.Android;
         try
         {
             Load("notes/third");
             Load("notes/second");
-            StepUntil(() => _events.Count == 3);
+            Await(() => _events.Count == 3);
         }
         finally
         {
@@ -395,7 +389,7 @@ public sealed class ResourceTests : EngineTest
     public void ADroppedReferenceCountsNoLonger()
     {
         Drop();
-        StepUntil(() => _events.Count == 1);
+        Await(() => _events.Count == 1);
         GC.Collect();
         LetIdleBundlesGo();
         Assert.False(Manager.HasResource("notes/third"));
@@ -418,7 +412,7 @@ public sealed class ResourceTests : EngineTest
         loader.Enabled = true;
         RoutineEx wait = RoutineManager.Start(IAsyncResourceManager.WaitLoaded(holder));
         Assert.False(wait.IsDone);
-        StepUntil(() => wait.IsDone);
+        Await(() => wait.IsDone);
         Assert.All(loader.ResourceRefs, reference => Assert.Equal(AsyncResourceStatus.Loaded, reference!.Resource!.Status));
         Assert.Equal(3, loader.ResourceRefs.Count);
         loader.Enabled = false;
@@ -429,12 +423,12 @@ public sealed class ResourceTests : EngineTest
         loader.Enabled = true;
         wait = RoutineManager.Start(IAsyncResourceManager.WaitLoaded(holder));
         loader.Enabled = false;
-        StepUntil(() => wait.IsDone);
+        Await(() => wait.IsDone);
         LetIdleBundlesGo();
         loader.Enabled = true;
         wait = RoutineManager.Start(IAsyncResourceManager.WaitLoaded(holder));
         EngineObject.DestroyNow(holder);
-        StepUntil(() => wait.IsDone);
+        Await(() => wait.IsDone);
     }
 
     [Fact]
@@ -445,7 +439,7 @@ public sealed class ResourceTests : EngineTest
         Start(new ResourcePath("notes/pair", "a"), "overtaken");
         Start(new ResourcePath("", "notes/third"), "latest");
         Assert.True(data.IsLoading);
-        StepUntil(() => !data.IsLoading);
+        Await(() => !data.IsLoading);
         StepFrames(5);
         Assert.Equal(["third for latest"], shown);
         Assert.Equal("third", data.GetAsset<Note>()!.Name);
@@ -457,15 +451,15 @@ public sealed class ResourceTests : EngineTest
 
         // A missing asset calls nobody; a missing bundle says so.
         Start(new ResourcePath("notes/pair", "c"), "no asset");
-        StepUntil(() => !data.IsLoading);
+        Await(() => !data.IsLoading);
         Start(new ResourcePath("notes/none", "a"), "no bundle");
-        StepUntil(() => !data.IsLoading);
+        Await(() => !data.IsLoading);
         ExpectError("AssetBundle is null: ");
         // Whoever asks next tries again.
         LetIdleBundlesGo();
         Assert.False(Manager.HasResource("notes/none"));
         Start(new ResourcePath("notes/pair", ""), "any");
-        StepUntil(() => !data.IsLoading);
+        Await(() => !data.IsLoading);
         Assert.Equal(["third for latest", " for no bundle", "a for any"], shown);
 
         void Start(ResourcePath path, string purpose) => RoutineManager.Start(

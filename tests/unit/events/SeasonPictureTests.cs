@@ -53,11 +53,7 @@ public sealed class SeasonPictureTests : EngineTest
 
     private static Sprite Await(Image image)
     {
-        for (int i = 0; i < 500 && image.Sprite == null; i++)
-        {
-            GameLoop.Step();
-            Thread.Sleep(1);
-        }
+        Await(() => image.Sprite != null, "a picture");
         return image.Sprite!;
     }
 

@@ -34,16 +34,6 @@ public abstract class GameFlowTest : EngineTest
         StepFrames(3);
     }
 
-    protected static void Await(Func<bool> isTrue)
-    {
-        for (int i = 0; i < 1500 && !isTrue(); i++)
-        {
-            GameLoop.Step();
-            if (i % 10 == 0) Thread.Sleep(1);
-        }
-        Assert.True(isTrue());
-    }
-
     protected void AwaitMode(DunvikGameModes mode, string scene) => Await(() =>
         Manager.CurrentGameMode is { CurrentState: IGameMode.State.Active } current && Manager.CurrentGameModeType == mode
         && current.SceneObject.Name == scene);

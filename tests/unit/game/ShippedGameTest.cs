@@ -143,18 +143,6 @@ public abstract class ShippedGameTest : EngineTest
         foreach (Zone zone in MapElementCatalog.Current!.ConstructZonesArray()) career.SetZoneDiscovered(zone.UniqueID, true);
     }
 
-    protected static void Await(Func<bool> isTrue, string what)
-    {
-        for (int i = 0; i < 6000; i++)
-        {
-            if (isTrue()) return;
-            GameLoop.Step();
-            // Files and services work beside the frames.
-            if (i % 10 == 0) Thread.Sleep(1);
-        }
-        GiveUp(what);
-    }
-
     /// <summary>
     /// What the services tell by themselves, such as a match. Frames don't wait for that otherwise, and a duel waits some seconds of theirs
     /// for its players.

@@ -38,7 +38,7 @@ public sealed class GameDataUpdateTests : GameTest
         new SceneObject("Database").AddComponent<Database.DatabaseManager>().Catalogs.Add(DataAsset.Create<KivoLeagueCatalog>());
         _backend = new SceneObject("Backend").AddComponent<GSManager>();
         _backend.StartBackend(new BackendServerSettings());
-        StepUntil(() => _backend.IsConnected);
+        Await(() => _backend.IsConnected);
         SignIn("driver");
     }
 
@@ -49,23 +49,17 @@ public sealed class GameDataUpdateTests : GameTest
         _services.Dispose();
     }
 
-    private static void StepUntil(Func<bool> isOver)
-    {
-        for (int i = 0; i < 1200 && !isOver(); i++) GameLoop.Step();
-        Assert.True(isOver(), "it took too long");
-    }
-
     private void SignIn(string login)
     {
         var player = new KivoPlayerProfile { AuthLogin = login };
         _backend.AddRequest(new GSAuthenticateRequest(player, "", ""));
-        StepUntil(player.IsSigned);
+        Await(player.IsSigned);
     }
 
     private void Update(int version, params UpdatedFile[] files)
     {
         _files.OnFilesVersionReceived(true, true, version, files);
-        StepUntil(() => !_files.UpdatingFilesFromServer);
+        Await(() => !_files.UpdatingFilesFromServer);
         Assert.Equal((FileManagerState.ReadyAndUpToDate, 1f), (_files.State, _files.UpdatingFilesFromServerCompletion));
     }
 
@@ -96,7 +90,7 @@ public sealed class GameDataUpdateTests : GameTest
         Assert.Equal((FileManagerState.ReadyAndUpToDate, 0), (_files.State, _files.UpdatingFilesFromServerCount));
         foreach (string content in (string[])["draft", "first"]) _server.Change(7, "skarfjall", (int)KivoTrack, Encoding.UTF8.GetBytes(content));
         SignIn("another");
-        StepUntil(() => !_files.UpdatingFilesFromServer);
+        Await(() => !_files.UpdatingFilesFromServer);
         Assert.Equal("first", _files.FilesUpdated[KivoTrack].Single().TextContent);
         Assert.Equal(2, _map.ClientDatabaseVersion);
     }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Network;
 using Zorvik.Network;
 using Zorvik.Servers;
@@ -9,8 +10,6 @@ namespace Zorvik.Tests.Net;
 /// </summary>
 public abstract class NetTest : GameTest
 {
-    private const int LongestWait = 60 * 100, PatientFrames = 100;
-
     private LoopbackServer? _server;
 
     protected QuorHttpClient Client { get; }
@@ -49,16 +48,8 @@ public abstract class NetTest : GameTest
         return request;
     }
 
-    protected static void StepUntil(Func<bool> isOver)
-    {
-        for (int i = 0; i < LongestWait && !isOver(); i++)
-        {
-            GameLoop.Step();
-            // Frames take no time here, but services on a busy machine do.
-            if (i > PatientFrames) Thread.Sleep(5);
-        }
-        Assert.True(isOver(), "it took too long");
-    }
+    /// <summary>Requests run out of time by the game's clock, so that mustn't run ahead of the services.</summary>
+    protected static void StepUntil(Func<bool> isOver, [CallerArgumentExpression(nameof(isOver))] string what = "") => Await(isOver, what, pause: 5);
 
     protected sealed class TestService : HttpRequestManager;
 

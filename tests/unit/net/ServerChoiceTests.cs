@@ -72,11 +72,7 @@ public sealed class ServerChoiceTests : GameTest
         (network._rootServerSettings, network._useRootServer, network._ignoreServerState) = (_settings, true, true);
         bool? isDone = null;
         network.GetAndApplyServer(DataAsset.Create<ServerSettings>(), (_, isSuccess) => isDone = isSuccess, startServerConnection: false);
-        for (int i = 0; i < 500 && isDone is null; i++)
-        {
-            GameLoop.Step();
-            Thread.Sleep(1);
-        }
+        Await(() => isDone is not null, pause: 1);
         Assert.True(isDone);
         Assert.StartsWith(asked + "/", _directory.Asked[^1]);
         Forgive();
@@ -92,11 +88,7 @@ public sealed class ServerChoiceTests : GameTest
     {
         bool? isDone = null;
         RoutineManager.Start(_settings.DownloadFromRootServer(root, isSuccess => isDone = isSuccess));
-        for (int i = 0; i < 500 && isDone is null; i++)
-        {
-            GameLoop.Step();
-            Thread.Sleep(1);
-        }
+        Await(() => isDone is not null, pause: 1);
         return isDone!.Value;
     }
 

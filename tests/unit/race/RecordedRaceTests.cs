@@ -71,12 +71,7 @@ public sealed class RecordedRaceTests : GameTest
         File.WriteAllBytes(folder + "44", new byte[5]);
         var loader = new RaceWayDataLoader();
         RoutineEx loading = RoutineManager.Start(LoadAll());
-        for (int i = 0; i < 1000 && !loading.IsDone; i++)
-        {
-            GameLoop.Step();
-            Thread.Sleep(1);
-        }
-        Assert.True(loading.IsDone);
+        Await(() => loading.IsDone);
         return loader;
 
         IEnumerator LoadAll()

@@ -217,11 +217,7 @@ public sealed class SavegameTests : StorageTest
         random.NextBytes(large);
         Saves.SaveGhost(large, 1, 1);
         Saves.SaveGhost([1, 2, 3], -1, 2);
-        for (int i = 0; i < 2000 && _events.Count < 4; i++)
-        {
-            GameLoop.Step();
-            Thread.Sleep(1);
-        }
+        Await(() => _events.Count >= 4, pause: 1);
         // The first may be packed before the second is handed in.
         Assert.Equal(["begin", "begin", "end", "end"], _events.Order());
         Assert.Equal(LoadResult.NoFile, Saves.LoadGhost(out byte[]? ghost, 1, 1));

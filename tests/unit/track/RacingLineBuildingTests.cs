@@ -34,7 +34,7 @@ public sealed class RacingLineBuildingTests : GameTest
 
     private static RacingLine Finish(RacingLineBuilder builder)
     {
-        SpinWait.SpinUntil(() => !builder.IsComputing);
+        Assert.True(SpinWait.SpinUntil(() => !builder.IsComputing, TimeSpan.FromMinutes(1)));
         Assert.True(builder.TryStopTask());
         return builder.RacingLine!;
     }

@@ -93,12 +93,7 @@ public sealed class LessonTests : GameTest
         lesson.AddStep(step);
         lesson.RegisterTutorial();
         lesson.TriggerCondition!.RaiseValidationEvent();
-        for (int i = 0; i < 300 && !lesson.SequenceComplete; i++)
-        {
-            StepFrames(1);
-            Thread.Sleep(1);
-        }
-        Assert.True(lesson.SequenceComplete);
+        Await(() => lesson.SequenceComplete);
         Forgive();
     }
 

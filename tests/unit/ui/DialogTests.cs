@@ -132,13 +132,8 @@ public sealed class DialogTests : EngineTest
 
     private UIMessageBoard AwaitBoard()
     {
-        for (int i = 0; i < 500; i++)
-        {
-            if (_dialogs.MessageBoardMenuUIContainer!.ContainedMenu is { } board) return board;
-            GameLoop.Step();
-            if (i % 10 == 0) Thread.Sleep(1);
-        }
-        throw new TimeoutException("There is no board");
+        Await(() => _dialogs.MessageBoardMenuUIContainer!.ContainedMenu is not null, "a board");
+        return _dialogs.MessageBoardMenuUIContainer!.ContainedMenu!;
     }
 
     private sealed class Window : Component, IModalWindow

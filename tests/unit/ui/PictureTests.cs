@@ -46,11 +46,7 @@ public sealed class PictureTests : EngineTest
 
     private void WaitFor(int count)
     {
-        for (int i = 0; i < 500 && _told.Count < count; i++)
-        {
-            GameLoop.Step();
-            Thread.Sleep(1);
-        }
+        Await(() => _told.Count >= count, "the pictures");
         Assert.Equal(count, _told.Count);
     }
 
@@ -128,11 +124,7 @@ public sealed class PictureTests : EngineTest
         for (int i = 0; i < 2; i++)
         {
             SpriteLoaderHelper.LoadAsyncSprite("pictures/none", Take);
-            for (int step = 0; step < 500 && Errors.Count == 0; step++)
-            {
-                GameLoop.Step();
-                Thread.Sleep(1);
-            }
+            Await(() => Errors.Count > 0);
             ExpectError("pictures/none Sprite texture is null");
         }
     }

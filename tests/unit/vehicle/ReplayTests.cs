@@ -74,7 +74,7 @@ public sealed class ReplayTests : EngineTest
         CarDynamics ghost = MakeWaitingCar(out _);
         ghost.TryLockMotion(false);
         ghost.TryStartReadingReplay(isMotionLocked: false, content, hasRewindMode: false);
-        while (ghost.IsReadingReplay) StepFrames(1);
+        Await(() => !ghost.IsReadingReplay);
         StepFrames(30);
         Assert.InRange(ghost.LongitudinalVelocity, speed * 0.8f, speed * 1.1f);
     }
@@ -141,7 +141,7 @@ public sealed class ReplayTests : EngineTest
         Assert.True(ghost.TryStartReadingReplay(isMotionLocked: false, content, hasRewindMode: false) && notes.IsRead);
         StepFrames(330);
         Assert.True(ghost.IsReadingReplay && MathF.Abs(ghost.Position.X) < 0.5f);
-        while (ghost.IsReadingReplay) StepFrames(1);
+        Await(() => !ghost.IsReadingReplay);
         Assert.Equal(end, ghost.Position.Z, 0.5f);
     }
 
@@ -158,7 +158,7 @@ public sealed class ReplayTests : EngineTest
         ghost.TryLockMotion(false);
         ghost.TryStartReadingReplay(isMotionLocked: false, Stop(car), hasRewindMode: true);
         BaseReplayReader reader = ghost.ReplayReader!;
-        while (ghost.IsReadingReplay) StepFrames(1);
+        Await(() => !ghost.IsReadingReplay);
         float end = reader.FrameCount;
         StepFrames(5);
         ghost.IsRewinding = true;

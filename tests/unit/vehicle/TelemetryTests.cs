@@ -43,11 +43,7 @@ public sealed class TelemetryTests : EngineTest
         foreach (BaseDataExtractor extractor in (BaseDataExtractor[])[acceleration, braking, maxVelocity])
         {
             extractor.IsStarted = true;
-            while (!extractor.IsStopped)
-            {
-                Thread.Sleep(1);
-                StepFrames(1);
-            }
+            Await(() => extractor.IsStopped, pause: 1);
             Assert.True(extractor.IsSuccess && !car.HasDataExtracted && car.HasCollision && !car.IsGroundForced && !car.IsMotionLocked);
             Assert.True(car.HasAutoControlEnabled && car.StabilityAssistanceCoefficient == 0.5f && !car.IsMultiThreadingDisabled);
             Assert.True(car.Position.IsEqualTo(place, 0.01f), $"{car.Position}");

@@ -61,15 +61,23 @@ public sealed class VehicleEventTests : EngineTest
         {
             if (eventType == EventType.SimulationUpdate) cart.PauseSimulation(false);
         };
-        using var done = new ManualResetEventSlim();
+        bool isDone = false;
         var worker = new Thread(() =>
         {
-            for (int i = 0; i < 5000; i++) cart.UpdateSimulation();
-            done.Set();
+            try
+            {
+                for (int i = 0; i < 5000; i++) cart.UpdateSimulation();
+                isDone = true;
+            }
+            catch (ThreadInterruptedException)
+            {
+                // Lets go of the vehicle, and so of the frame that waits for it.
+            }
         });
         worker.Start();
-        while (!done.IsSet) StepFrames(1);
-        worker.Join();
+        using var limit = new Timer(_ => worker.Interrupt(), null, TimeSpan.FromMinutes(1), Timeout.InfiniteTimeSpan);
+        while (worker.IsAlive) StepFrames(1);
+        Assert.True(isDone, "both waited for each other");
     }
 
     [Fact]

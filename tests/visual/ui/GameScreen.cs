@@ -10,10 +10,7 @@ using Zorvik.Servers;
 
 namespace Zorvik.Visual;
 
-/// <summary>
-/// A screen as the game ships it, with the game's own texts and catalogs and a player who has raced a while. It speaks the language that
-/// LOOK_LANGUAGE names, such as "ger".
-/// </summary>
+/// <summary>A screen as the game ships it, with the game's own texts and catalogs and a player who has raced a while.</summary>
 public abstract class GameScreen : UiScene
 {
     public override bool NeedsContent => true;
@@ -43,7 +40,6 @@ public abstract class GameScreen : UiScene
 
     protected abstract void Show();
 
-    /// <summary>LOOK_NAME="WWWWWWWWWW" gives all players a name that is hard to place.</summary>
     internal static string NameOf(string usual) => Environment.GetEnvironmentVariable("LOOK_NAME") is { Length: > 0 } name ? name : usual;
 
     /// <summary>What the services say about somebody.</summary>

@@ -5,9 +5,10 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Visual;
 
-/// <summary>Something that a player sees who holds a gamepad. LOOK_PAD may name another family, such as "PS4".</summary>
+/// <summary>Something that a player sees who holds a gamepad.</summary>
 public abstract class GamepadScreen : GameScreen
 {
+    public override string Variables => "LOOK_PAD=PS4: a gamepad of another family";
     public override float PictureTime => 5f;
 
     protected sealed override void Show()

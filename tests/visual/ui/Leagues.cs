@@ -7,10 +7,10 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>LOOK_CUPS says how many cups the player has, LOOK_PLACE which part of the way is in sight, from 0 to 1.</summary>
 internal sealed class LeagueWay : GameScreen
 {
     public override string Shows => "the way through the leagues, with rewards that wait";
+    public override string Variables => "LOOK_CUPS=1030: how many the player has\nLOOK_PLACE=0.5: which part of the way is in sight, from 0 to 1";
 
     protected override void Show()
     {
@@ -42,10 +42,10 @@ internal sealed class LeagueReached : GameScreen
     }
 }
 
-/// <summary>LOOK_LEAGUE says which league, from 8 to 1.</summary>
 internal sealed class LeagueSlide : GameScreen
 {
     public override string Shows => "what one league brings: pictures slide past, and pages turn";
+    public override string Variables => "LOOK_LEAGUE=8: which one, from 8 to 1";
 
     protected override void Show()
     {

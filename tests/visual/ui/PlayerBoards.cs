@@ -19,16 +19,15 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>
-/// Boards with the season's drivers and the player among them, as the services tell them. LOOK_ROWS says how many players there are; then some have names that
-/// are hard to place.
-/// </summary>
+/// <summary>Boards with the season's drivers and the player among them, as the services tell them.</summary>
 public abstract class PlayerBoard : GameScreen
 {
     private const int Pool = 4, OwnPlace = 11;
 
     private static readonly string[] _hardNames =
         ["", "Anneke", "速水 あおい", "WWWWWWWWWWWWWWWWWWWW", "<color=red>Bo</color>", "김하늘", "Gwendolyn van der Meulen-Okonkwo", "<sprite=3>", "王小明", "Ægir Þórsson"];
+
+    public override string Variables => "LOOK_ROWS=200: so many players, some with names that are hard to place";
 
     private protected static readonly DateTimeOffset Day = new(2026, 6, 20, 12, 0, 0, TimeSpan.Zero);
 

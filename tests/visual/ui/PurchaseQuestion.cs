@@ -6,10 +6,10 @@ using Zorvik.Common;
 
 namespace Zorvik.Visual;
 
-/// <summary>LOOK_DIALOG names another question, such as "WaitForServer".</summary>
 internal sealed class PurchaseQuestion : GameScreen
 {
     public override string Shows => "What a player is asked who lacks a few points for what he buys";
+    public override string Variables => "LOOK_DIALOG=WaitForServer: another question";
 
     protected override void Show()
     {

@@ -9,15 +9,14 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>
-/// The showroom of the framework's earlier game. DEALER_STEP stops at "intro", "hall", "car", "beside", "locked" or "film" for the picture.
-/// </summary>
+/// <summary>The showroom of the world map's career.</summary>
 public sealed class CarDealer : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("DEALER_STEP") ?? "car";
     private static bool _isReady;
 
     public override string Shows => "a car dealer: click a car to come close, buy it, and see it filmed. Escape leads back";
+    public override string Variables => "DEALER_STEP=intro, hall, car, beside, locked or film: where it stops for the picture";
     public override bool NeedsContent => true;
     public override float PictureTime => _isReady ? 0f : float.MaxValue;
 

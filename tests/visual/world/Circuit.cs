@@ -10,6 +10,14 @@ namespace Zorvik.Visual.World;
 public sealed class Circuit : VisualScene
 {
     public override string Shows => "a circuit, seen over the first corner. Fly over it with W, A, S, D, R, F and the mouse, faster with space, or with a gamepad";
+    public override string Variables =>
+        """
+        LOOK_LEVEL=Valdoro: another circuit
+        LOOK_TIME=Evening: or Morning, or Midday
+        LOOK_FROM=-60,45,330,60,0,470: from the first place to the second
+        LOOK_ALONG=12.5,1.2,3: along the road, in the middle of its block 12, from 1.2 metres up and 3 aside
+        LOOK_OPTION=0: by night
+        """;
     public override bool NeedsContent => true;
     public override float PictureTime => 0.5f;
 
@@ -32,10 +40,6 @@ public sealed class Circuit : VisualScene
         camera.SceneObject.AddComponent<FreeFlyCamera>().Reposition(eye, camera.Transform.Rotation);
     }
 
-    /// <summary>
-    /// From a place to another, each as three numbers in LOOK_FROM, or over the road: LOOK_ALONG holds a block and the way through it, such
-    /// as 12.5, then metres up and how far aside.
-    /// </summary>
     private static (Vector3 Eye, Vector3 Target) ChooseView()
     {
         if (Read("LOOK_ALONG") is [var place, .. var more])

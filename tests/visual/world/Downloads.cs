@@ -14,10 +14,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>
-/// The whole game with services that send circuits slowly: DOWNLOADS_SPEED says how many kilobytes a second. It asks for a race on a circuit that
-/// isn't there. DOWNLOADS says what is done then, and at which second: "3:yes 6:meanwhile 9:show 12:cancel"; "s" saves a picture in DOWNLOADS_PICTURES, "break" ends the line, "mend" brings it back, "tell" tells of a circuit that has come, and "fra" speaks French.
-/// </summary>
+/// <summary>The whole game with services that send circuits slowly. It asks for a race on a circuit that isn't there.</summary>
 public sealed class Downloads : VisualScene
 {
     private static readonly int _speed = int.TryParse(Environment.GetEnvironmentVariable("DOWNLOADS_SPEED"), out int speed) ? speed : 200;
@@ -27,6 +24,18 @@ public sealed class Downloads : VisualScene
     private static bool _isDone, _isBroken;
 
     public override string Shows => "a circuit that comes slowly: the question, the page, the banner in the menu, and the race at the end";
+    public override string Variables =>
+        """
+        DOWNLOADS="3:yes 6:meanwhile 9:show 12:cancel": what is done at which second
+            no, retry, race, garage   what a player does
+            wait                      no race is asked for at first
+            break, mend               ends the line, and brings it back
+            tell                      tells of a circuit that has come
+            fra                       speaks French
+            any other word            saves a picture of that name
+        DOWNLOADS_PICTURES=FOLDER: for those pictures
+        DOWNLOADS_SPEED=200: kilobytes a second
+        """;
     public override bool NeedsContent => true;
     public override float PictureTime => _pictures is null ? 30f : _isDone ? 0f : float.MaxValue;
 

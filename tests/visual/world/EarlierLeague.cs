@@ -6,13 +6,21 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>What the league of the world map tells of a season and of a competition. LEAGUE_STEP begins with "contest", "result", "season", "up", "prize", "down" or "legend"; "new" shows the league before he takes part, "board" the player among his neighbours in the league, "pieces" where they meet the best, who come as a piece of their own, "wait" the moment before, "days" its competitions, and "times" one of them.</summary>
+/// <summary>What the league of the world map tells of a season and of a competition.</summary>
 public sealed class EarlierLeague : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("LEAGUE_STEP") ?? "result";
     private static bool _isReady;
 
     public override string Shows => "the end of a competition of the map's league, then of a season: press on to see where it leads";
+    public override string Variables =>
+        """
+        LEAGUE_STEP=contest, result, season, up, prize, down or legend: where it begins
+        LEAGUE_STEP=new: the league before the player takes part
+        LEAGUE_STEP=board: the player among his neighbours; wait shows the moment before
+        LEAGUE_STEP=pieces: where they meet the best, who come as a piece of their own
+        LEAGUE_STEP=days or times: its competitions, or one of them
+        """;
     public override bool NeedsContent => true;
     public override float PictureTime => _isReady ? 0f : float.MaxValue;
 

@@ -14,7 +14,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The lessons that follow a newcomer's first duels. With "--shot" and MENU_PICTURES=FOLDER it goes through them by itself and keeps a picture of each step.</summary>
+/// <summary>The lessons that follow a newcomer's first duels.</summary>
 public sealed class FirstResearch : VisualScene
 {
     private const int Lesson = 4, Copies = 7;
@@ -24,6 +24,7 @@ public sealed class FirstResearch : VisualScene
     private static bool _isDone;
 
     public override string Shows => "a newcomer's first blueprint, and how it becomes a part of his car";
+    public override string Variables => "MENU_PICTURES=FOLDER: with --shot it goes on by itself and keeps a picture of each step there";
     public override bool NeedsContent => true;
     public override float PictureTime => _folder is null ? 20f : _isDone ? 0f : float.MaxValue;
 

@@ -5,7 +5,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>One network of roads for two races: the first goes left where the road forks, the second right. RACE=2 shows the second.</summary>
+/// <summary>One network of roads for two races: the first goes left where the road forks, the second right.</summary>
 public sealed class Fork : VisualScene
 {
     private const float Length = 64f, HalfRoad = TrackMaking.TemplateHalfRoad;
@@ -14,6 +14,7 @@ public sealed class Fork : VisualScene
     private readonly Transform _templates = new SceneObject("Templates").Transform;
 
     public override string Shows => "a road that forks: the race goes one way, and the other is closed by a barrier and isn't there behind it";
+    public override string Variables => "RACE=2: the second race";
 
     public override void Build()
     {

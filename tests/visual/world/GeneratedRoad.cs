@@ -5,10 +5,11 @@ using Zorvik.TrackNetwork.Generator;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A ring that the generator lays by chance, to be worked on with a few keys. SEED brings another one, DECOR=1 closes the views, OPEN=1 leaves the last steps to the keys.</summary>
+/// <summary>A ring that the generator lays by chance, to be worked on with a few keys.</summary>
 public class GeneratedRoad : VisualScene
 {
     public override string Shows => "a road laid by chance that comes back to its start, seen from above; keys change it, undo and redo";
+    public override string Variables => "SEED=5: another road\nDECOR=1: its views are closed, which takes a minute or two\nOPEN=1: the last steps are left to the keys";
     public override float PictureTime => 3f;
 
     public override void Build()
@@ -30,7 +31,6 @@ public class GeneratedRoad : VisualScene
         foreach (int place in (int[])[2, 5]) generator.SubBlockModels.SetSceneObject(place, side);
         generator.Slopes.Curves.Add(new CurveItem { Selected = true, Curve = Hills() });
 
-        // Without a graphics card this takes a minute or two.
         generator.Decor.AutoGenerate = Environment.GetEnvironmentVariable("DECOR") is not null;
         (generator.Decor.FrontVisiblity, generator.Decor.EnablePop) = (2, false);
         Add("Sea", Shapes.Box(9000f, 1f, 9000f), Paint(Palette.Sea), Vector3.Down * 62f);

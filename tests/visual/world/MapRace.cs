@@ -14,7 +14,7 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// A race of the world map in the whole game, and what follows from it: the car drives by itself, the player returns to the map, and the scene
-/// says what he and the services know then. MAP_RACE_PICTURES names a folder for pictures of the way; MAP_RACE=daily drives an event of the day.
+/// says what he and the services know then.
 /// </summary>
 public sealed class MapRace : VisualScene
 {
@@ -23,6 +23,7 @@ public sealed class MapRace : VisualScene
     private static bool _isOver;
 
     public override string Shows => "a race of the world map that drives itself, and the stars, pay and board that follow";
+    public override string Variables => "MAP_RACE=daily: an event of the day\nMAP_RACE_PICTURES=FOLDER: for pictures of the way";
     public override bool NeedsContent => true;
     public override float PictureTime => _isOver ? 0f : float.MaxValue;
 

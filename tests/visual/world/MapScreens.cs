@@ -7,10 +7,11 @@ using static GameManager;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The screens that lie in the world map's own scene, in all languages and at three shapes. LOOK_LANGUAGE="ger ita" or "all" names the languages of the picture.</summary>
+/// <summary>The screens that lie in the world map's own scene, in all languages and at three shapes.</summary>
 public sealed class MapScreens : VisualScene
 {
     public override string Shows => "championships and the choice of a race on one sheet, and what is wrong with them";
+    public override string Variables => ScreenSheet.Variables;
     public override bool NeedsContent => true;
 
     public override void Build()

@@ -30,11 +30,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>
-/// The whole game opens each page and popup of its main menu by itself. With "--shot" and MENU_PICTURES=FOLDER it keeps a picture of each, in the languages
-/// of MENU_LANGUAGES ("eng fra ger spa ita"); MENU_DAY ("2027-04-14") shows another day, MENU_ONLY names those that are wanted, and with MENU_FAST
-/// no others are opened on the way.
-/// </summary>
+/// <summary>The whole game opens each page and popup of its main menu by itself.</summary>
 public sealed class MenuPages : VisualScene
 {
     private static readonly string? _folder = Environment.GetEnvironmentVariable("MENU_PICTURES");
@@ -48,6 +44,13 @@ public sealed class MenuPages : VisualScene
     private static bool _isDone;
 
     public override string Shows => "every page and popup of the main menu, one after the other";
+    public override string Variables =>
+        """
+        MENU_PICTURES=FOLDER: with --shot it keeps a picture of each there
+        MENU_LANGUAGES="eng fra ger spa ita": of those pictures
+        MENU_ONLY="duel leagues": only these; with MENU_FAST=1 no others are opened on the way
+        MENU_DAY=2027-04-14: another day
+        """;
     public override bool NeedsContent => true;
 
     /// <summary>When all have been shown.</summary>

@@ -11,6 +11,7 @@ public sealed class PutBack : SingleRace
 
     public override string Shows => "a car that lies on its roof, is put back on the road and fades in while it rolls";
     public override float PictureTime => 19f;
+    public override string Variables => "SINGLE_RACE and the others of single-race";
     protected override string Orders => "alone/Larkmoor";
 
     protected override void Watch(CarDynamics car)

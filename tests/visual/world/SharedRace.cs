@@ -10,10 +10,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>
-/// Players on one screen, whose cars drive by themselves. SHARED_RACE says how many, and may say after how many seconds the race ends: "3 20".
-/// With "cup" before it, it is a championship's race.
-/// </summary>
+/// <summary>Players on one screen, whose cars drive by themselves.</summary>
 public sealed class SharedRace : VisualScene
 {
     private static string[] Wish => (Environment.GetEnvironmentVariable("SHARED_RACE") ?? "4").Split(' ');
@@ -22,6 +19,11 @@ public sealed class SharedRace : VisualScene
         float.TryParse(Environment.GetEnvironmentVariable("SHARED_RACE_TIME"), out float time) ? time : null;
 
     public override string Shows => "two to four players side by side on one screen, with rivals";
+    public override string Variables =>
+        """
+        SHARED_RACE="cup 3 20": three players, after 20 seconds the race ends, and it belongs to a championship
+        SHARED_RACE_TIME=12: the second of the picture
+        """;
     public override bool NeedsContent => true;
     public override float PictureTime => _pictureTime ?? 30f;
 

@@ -8,10 +8,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>
-/// The way of two to four players to their race, panel by panel. "--shot" shows the last one, which is that of the cars with MENU_LAST=cars; with
-/// MENU_PICTURES=FOLDER it also keeps a picture of each, in the languages of MENU_LANGUAGES. PLAYERS says how many there are.
-/// </summary>
+/// <summary>The way of two to four players to their race. "--shot" shows its last panel.</summary>
 public sealed class SharedScreenMenu : VisualScene
 {
     private static readonly string? _folder = Environment.GetEnvironmentVariable("MENU_PICTURES");
@@ -21,6 +18,13 @@ public sealed class SharedScreenMenu : VisualScene
     private static bool _isDone;
 
     public override string Shows => "the menu for players on one screen, panel by panel";
+    public override string Variables =>
+        """
+        PLAYERS=2: how many there are
+        MENU_LAST=cars: ends with the panel of the cars
+        MENU_PICTURES=FOLDER: for a picture of each panel
+        MENU_LANGUAGES="eng ger": of those pictures
+        """;
     public override bool NeedsContent => true;
     public override float PictureTime => _isDone ? 0f : float.MaxValue;
 

@@ -6,13 +6,19 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// Drives a lap in steps of a hundred metres, and at each looks ahead and back: once as in a race, where trunks that can't be seen are hidden,
-/// and once with all of them. An error is logged wherever a single pixel differs. LOOK_LEVEL names the circuit.
+/// and once with all of them. An error is logged wherever a single pixel differs.
 /// </summary>
 public sealed class SightAroundTheLap : VisualScene
 {
     private const float Distance = 100f;
 
     public override string Shows => "a circuit from the road, with its hidden parts hidden; each picture is compared with one that shows all";
+    public override string Variables =>
+        """
+        LOOK_LEVEL=Valdoro: another circuit
+        LOOK_SECONDS=60: how long it travels before the picture
+        LOOK_DIFFERENCES=FOLDER: for both pictures wherever they differ
+        """;
     public override bool NeedsContent => true;
     public override float PictureTime => float.TryParse(Environment.GetEnvironmentVariable("LOOK_SECONDS"), out float time) ? time : 1f;
 

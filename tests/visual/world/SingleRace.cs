@@ -23,13 +23,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>
-/// The whole game begins a race by itself. SINGLE_RACE may say more: a circuit, then what is done at which second of the race, such as
-/// "Valdoro/1 12:v 20:r 25:p" for one lap, the next view, looking back and a pause; "f" puts a finger on the screen, "t" films from beside the track, "o" lets the car drive by itself, "u" throws the others up, and "z" takes the race back. With "menu" it
-/// waits there and presses what is named: "menu 4:Garage 6:Take_this_car". "PortLanterne/1/night" races by night, "Valdoro/1/Evening" in the evening. With "prix" it drives the circuit's grand prix, one session after the other, and with "prix/1" each of them over one lap.
-/// "h" writes down what is heard. "s" saves a picture of that moment beside the last one, in the folder SINGLE_RACE_PICTURES, and "d", "w" and "n" show lower drag, a wrong way and all messages.
-/// SINGLE_RACE_CAR is the number of the player's car in the catalog. SINGLE_RACE_RIVALS says against how many, SINGLE_RACE_SEGMENT may be "Qualifying" or "Overtaking". "alone/Valdoro/1" drives against the clock, and "sandbox" measures rivals.
-/// </summary>
+/// <summary>The whole game begins a race by itself.</summary>
 public class SingleRace : VisualScene
 {
     private const string Script = "SINGLE_RACE";
@@ -47,6 +41,25 @@ public class SingleRace : VisualScene
         float.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_TIME"), out float time) ? time : null;
 
     public override string Shows => "a single race from the grid on, driven by itself, with the display and cameras of the game";
+    public override string Variables =>
+        """
+        SINGLE_RACE="Valdoro/1/Evening 12:v 20:r": one lap there in the evening, and what is done at which second; "night" is another time
+            v, r, t   the next view, looking back, or a film from beside the track
+            p, a, q   a pause, the race anew, or its end
+            e, g      all laps are driven, or the player has given up
+            z, o, u   takes the race back, lets the car drive by itself, throws the others up
+            b, c      breaks the front wing; in a duel cars pass through each other
+            d, w, n   less drag, a wrong way, all messages
+            f, h, s   puts a finger on the screen, writes down what is heard, saves a picture
+        SINGLE_RACE=alone/Valdoro/1: against the clock; duel and sandbox, which measures rivals, are others
+        SINGLE_RACE=prix: the circuit's grand prix, one session after the other; with prix/1 over one lap each
+        SINGLE_RACE="menu 4:Garage 6:Take_this_car": stays in the menu and presses what bears these words
+        SINGLE_RACE_TIME=60: the second of the picture
+        SINGLE_RACE_PICTURES=FOLDER: for those that "s" saves
+        SINGLE_RACE_CAR=5: the place of the player's car in the catalog
+        SINGLE_RACE_RIVALS=3: how many there are
+        SINGLE_RACE_SEGMENT=Qualifying: or Overtaking
+        """;
     public override bool NeedsContent => true;
     public override float PictureTime => _pictureTime ?? 30f;
 

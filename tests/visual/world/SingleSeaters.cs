@@ -8,6 +8,7 @@ namespace Zorvik.Visual.World;
 public sealed class SingleSeaters : VisualScene
 {
     public override string Shows => "the three makers' cars and their driver, put together from the catalog as in a garage";
+    public override string Variables => "LOOK_FROM=4.6,1.7,5.4,0.4,0.5,0.2: from the first place to the second";
     public override bool NeedsContent => true;
 
     public override void Build()

@@ -7,6 +7,7 @@ namespace Zorvik.Visual.World;
 public sealed class StreamedRoad : BentBlocks
 {
     public override string Shows => "the same winding road, flown along: its blocks are built ahead of the camera and go behind it";
+    public override string Variables => "";
     public override float PictureTime => 4f;
 
     private protected override void Begin(Track track, Road road, Camera camera)

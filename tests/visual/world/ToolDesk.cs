@@ -6,16 +6,18 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>
-/// The whole game with the developers' desk over it. For a picture, TOOL_DESK says what is pressed there, one after the other: "Network",
-/// "Memory>Snapshot", "Complete@2" for the second button of that name, "Seconds=95" for what is typed into a field. With "race", "duel" or
-/// "film" first, it goes on there; "film" presses the keys of the film in a race.
-/// </summary>
+/// <summary>The whole game with the developers' desk over it.</summary>
 public sealed class ToolDesk : VisualScene
 {
     private static bool _isReady;
 
     public override string Shows => "the game with a desk of tools for those who build it: the back-quote key opens and closes it, U films a race";
+    public override string Variables =>
+        """
+        TOOL_DESK="Memory>Snapshot": what is pressed for a picture, one after the other
+        TOOL_DESK="Complete@2": the second button of that name; "Seconds=95" types into a field
+        TOOL_DESK="race>Game": in a race, as in a duel with "duel"; "film" presses the keys of the film there
+        """;
     public override bool NeedsContent => true;
     public override float PictureTime => _isReady ? 0f : float.MaxValue;
 

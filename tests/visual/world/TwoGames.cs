@@ -24,9 +24,7 @@ namespace Zorvik.Visual.World;
 
 /// <summary>
 /// Two whole games on this machine find each other and race a duel, driven by themselves. This one starts the other. After the finish it
-/// tells how far its car was from where the other game showed it, and what both games and the services say of the duel. With a folder in
-/// TWO_GAMES_PICTURES both save pictures there, race one lap, and end by themselves. TWO_GAMES_LINE=25 puts so many milliseconds between each of
-/// them and the services, and loses a packet in a hundred. TWO_GAMES_CIRCUIT="Skarfjall" names a circuit that neither of them has yet.
+/// tells how far its car was from where the other game showed it, and what both games and the services say of the duel.
 /// </summary>
 public sealed class TwoGames : VisualScene
 {
@@ -42,6 +40,12 @@ public sealed class TwoGames : VisualScene
     private static string _notes = Environment.GetEnvironmentVariable(Notes) ?? "";
 
     public override string Shows => "a duel of two whole games on this machine, and how well they agree";
+    public override string Variables =>
+        """
+        TWO_GAMES_PICTURES=FOLDER: both save pictures there, race one lap, and end by themselves
+        TWO_GAMES_LINE=25: so many milliseconds lie between each of them and the services, and a packet in a hundred is lost
+        TWO_GAMES_CIRCUIT=Skarfjall: a circuit that neither of them has yet
+        """;
     public override bool NeedsContent => true;
 
     public override void Build()

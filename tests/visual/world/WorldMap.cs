@@ -7,13 +7,24 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The world map, opened from the main menu. MAP_STEP stops at "start", "far", "near", "championship", "locked", "race", "rivals", "drive", "zone", "news", "stars", "way", "league", "leagues", "details", "best", "friends", "season", "competition", "places", "challenges", "player", "cars", "prize", "today", "shuffled", "open", "cloud", "arena" or "event" for the picture.</summary>
+/// <summary>The world map, opened from the main menu.</summary>
 public sealed class WorldMap : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("MAP_STEP") ?? "start";
     private static bool _isReady;
 
     public override string Shows => "the world map: drag the land along, come nearer with the wheel, and open a championship";
+    public override string Variables =>
+        """
+        MAP_STEP=start, where it stops for the picture:
+            far, near, zone, cloud, news, stars, way          the land and what changes there
+            championship, locked, race, rivals, drive         on the way to a race
+            league, leagues, details, best, friends, season,
+            competition, places, arena                        the league
+            event, today, shuffled, open, cars, prize         contests and events
+            challenges, player                                other players; with MAP_CARS=1 their cars, too
+        MAP_GUEST=1: the league before the player takes part
+        """;
     public override bool NeedsContent => true;
     public override float PictureTime => _isReady ? 0f : float.MaxValue;
 

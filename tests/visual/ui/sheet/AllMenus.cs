@@ -9,10 +9,7 @@ using static GameManager;
 
 namespace Zorvik.Visual;
 
-/// <summary>
-/// Starts the whole game and walks through the pages of its main menu, in all languages and at three shapes. LOOK_LANGUAGE names those of
-/// the picture, as for all-screens; with LOOK_PAD="PS4" the player holds such a gamepad, and LOOK_NAME names him.
-/// </summary>
+/// <summary>Starts the whole game and walks through the pages of its main menu, in all languages and at three shapes.</summary>
 internal sealed class AllMenus : VisualScene
 {
     private const float LongestStart = 120f;
@@ -20,6 +17,7 @@ internal sealed class AllMenus : VisualScene
     private static readonly SettingsMenuCategory[] _settings = Enum.GetValues<SettingsMenuCategory>();
 
     public override string Shows => "the pages of the main menu on one sheet, and what is wrong with them";
+    public override string Variables => $"{ScreenSheet.Variables}\nLOOK_PAD=PS4: the player holds such a gamepad";
     public override bool NeedsContent => true;
 
     public override void Build()

@@ -4,10 +4,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Visual;
 
-/// <summary>
-/// Opens every screen that ships in a bundle of its own, in all languages and at three shapes, and reports what a machine can see.
-/// LOOK_SCREENS="pause" takes only those whose path holds the word, LOOK_LANGUAGE="ger ita" or "all" names the languages of the picture.
-/// </summary>
+/// <summary>Opens every screen that ships in a bundle of its own, in all languages and at three shapes, and reports what a machine can see.</summary>
 internal sealed class AllScreens : GameScreen
 {
     private static readonly RaceEnd[] _results = [new DuelVictory(), new DuelWon(), new QualifyingEnd(), new GrandPrixRaceEnd()];
@@ -19,6 +16,7 @@ internal sealed class AllScreens : GameScreen
     private string _wanted = "";
 
     public override string Shows => "all screens on one sheet, and what is wrong with them";
+    public override string Variables => $"{ScreenSheet.Variables}\nLOOK_SCREENS=pause: only those whose path holds the word";
 
     protected override void Show()
     {

@@ -11,6 +11,9 @@ namespace Zorvik.Visual;
 /// </summary>
 internal sealed class ScreenSheet : IDisposable
 {
+    /// <summary>Of scenes that make one.</summary>
+    public const string Variables = "LOOK_LANGUAGE=\"ger ita\" or all: the languages of the picture";
+
     private const int Height = 720, CellHeight = 270, TitleHeight = 30, Gap = 12, LongSheet = 60;
 
     private static readonly (string Name, int Width)[] _shapes = [("4:3", 960), ("16:9", 1280), ("21:9", 1680)];
