@@ -19,12 +19,15 @@ internal sealed partial class MapRecords
         (DailyEventRarity.Epic, 420, 1, 0.08f), (DailyEventRarity.Legendary, 600, 2, 0.03f),
     ];
 
+    /// <summary>Where a contest's sign stands, seen from its circuit: on the left, as its panel covers what lies further left once it is open.</summary>
+    private static readonly Vector3 _aside = new(-18f, 0f, 14f);
+
     /// <summary>A week's contests take turns. Each is against the clock. It closes when all of its circuits are out of sight, so they lie side by side.</summary>
-    /// <remarks>North says how many metres its sign stands behind the first circuit: the view begins there, and should show both.</remarks>
-    private static readonly (string Name, int District, int[] Circuits, int Slide, float North)[] _contests =
+    /// <remarks>Aside says how many metres its sign stands from the first circuit: the view begins there, right of its panel, and should show all of them.</remarks>
+    private static readonly (string Name, int District, int[] Circuits, int Slide, Vector3 Aside)[] _contests =
     [
-        ("Coast Time Trial", 0, [0, 1], 1, 0f), ("Moor Time Trial", 0, [0, 2], 2, 22f), ("Desert Time Trial", 1, [4, 5], 4, 22f),
-        ("Glacier Time Trial", 1, [6], 0, 14f),
+        ("Coast Time Trial", 0, [0, 1], 1, new(14f, 0f, -40f)), ("Moor Time Trial", 0, [0, 2], 2, new(-18f, 0f, 22f)),
+        ("Desert Time Trial", 1, [4, 5], 4, new(-18f, 0f, 22f)), ("Glacier Time Trial", 1, [6], 0, _aside),
     ];
 
     /// <summary>So many stars the players of a district have.</summary>
@@ -53,10 +56,10 @@ internal sealed partial class MapRecords
             });
         }
         for (int i = 0; i < _contests.Length; i++)
-            map.AddEvent(Describe(new EventPvP { _dayActivated = DaysPerWeek }, SeriesIds.MapContests + i, _contests[i].Name, _contests[i].Slide, AddClockRaces(map, SeriesIds.MapTimedRaces, _contests[i].Circuits), _contests[i].North));
+            map.AddEvent(Describe(new EventPvP { _dayActivated = DaysPerWeek }, SeriesIds.MapContests + i, _contests[i].Name, _contests[i].Slide, AddClockRaces(map, SeriesIds.MapTimedRaces, _contests[i].Circuits), _contests[i].Aside));
         for (int i = 0; i < _rankedContests.Length; i++)
             map.AddEvent(Describe(new EventRanked { _dayActivated = _rankedContests[i].Days }, SeriesIds.MapRankedContests + i, _rankedContests[i].Name, LeagueSlide,
-                AddClockRaces(map, SeriesIds.MapTimedRaces + SeriesCircuits.All.Length, _rankedContests[i].Circuit)));
+                AddClockRaces(map, SeriesIds.MapTimedRaces + SeriesCircuits.All.Length, _rankedContests[i].Circuit), _aside));
         AddLeagues(map);
 
         // Whoever lends cars for an event chooses from the races that are open to all.
@@ -131,13 +134,13 @@ internal sealed partial class MapRecords
         return ids;
     }
 
-    /// <summary>Stands beside the first of its races, on the left, as its panel covers what lies further left once it is open. Who is among the first three gets more, and all who take part get something.</summary>
+    /// <summary>Who is among the first three gets more, and all who take part get something.</summary>
     /// <param name="slide">Its crest and car.</param>
-    private static T Describe<T>(T contest, int id, string name, int slide, List<int> races, float north = 14f) where T : EventPvP
+    private static T Describe<T>(T contest, int id, string name, int slide, List<int> races, Vector3 aside) where T : EventPvP
     {
         (contest._uniqueID, contest._name, contest._races, contest._roadType) = (id, name, races, RoadType.Circuit);
         (contest._diapoBackground, contest._diapoBlazon, contest._diapoCars) = ((races[0] - SeriesIds.MapTimedRaces) % SeriesCircuits.All.Length, slide, slide);
-        contest._position = Places[contest._diapoBackground] + new Vector3(-18f, 0f, north);
+        contest._position = Places[contest._diapoBackground] + aside;
         contest._finalRewards = new RewardPool
         {
             RewardRules = [Rule(1, 250, 3), Rule(3, 160, 1), Rule(10, 90, 0)],

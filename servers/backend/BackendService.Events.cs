@@ -16,7 +16,7 @@ public sealed partial class BackendService
     private readonly Dictionary<string, (PlayerEventHandler Answer, bool TellsPlayer)> _events = [];
     private long _lastMessage;
 
-    /// <summary>Who has asked for news from another machine, as all do who play there.</summary>
+    /// <summary>Who has asked for news from another machine, as all do who play there, by account.</summary>
     private readonly ConcurrentDictionary<string, Session> _guests = new();
 
     /// <summary>Answers an event of the players' game. Add all before the first caller comes.</summary>
@@ -134,8 +134,8 @@ public sealed partial class BackendService
         JsonObject asked = Told.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
         if (_sessions.Find(Text(asked, BackendProtocol.Session)) is not { } session) return _notSignedIn;
         if (request.IsOwn) return await TellNews(session, Told.Long(asked[BackendProtocol.Number]), abort);
-        _guests[session.Token] = session;
         session.BeginQuestion();
+        if (!session.IsEnded) _guests[session.Account.Id] = session;
         try
         {
             return await TellNews(session, Told.Long(asked[BackendProtocol.Number]), abort);
@@ -149,9 +149,9 @@ public sealed partial class BackendService
     /// <summary>Whether somebody plays here from elsewhere and doesn't know yet that the host leaves, if he does.</summary>
     private bool HasGuests()
     {
-        foreach ((string token, Session guest) in _guests)
+        foreach ((string account, Session guest) in _guests)
         {
-            if (!guest.IsPresent) _guests.TryRemove(token, out _);
+            if (!guest.IsPresent) _guests.TryRemove(account, out _);
             else if (!guest.KnowsOfLeaving) return true;
         }
         return false;

@@ -8,6 +8,9 @@ internal static class PlayerMessages
 {
     private const long NumbersPerMillisecond = 1000;
 
+    /// <summary>No clock is further ahead, and no game counts on from there.</summary>
+    private const int MostYearsAhead = 10;
+
     /// <param name="lastNumber">Numbers grow with time, so that they go on growing after the services were started anew.</param>
     public static void Add(
         BackendDatabase database, string account, IEnumerable<PlayerMessage> messages, DateTimeOffset time, ref long lastNumber)
@@ -29,7 +32,9 @@ internal static class PlayerMessages
         database.Run("DELETE FROM messages WHERE account = @id AND (number <= @received OR expires < @now)",
             ("id", account), ("received", received), ("now", time.ToUnixTimeMilliseconds()));
         List<object[]> rows = database.Rows("SELECT number, code, data FROM messages WHERE account = @id ORDER BY number", ("id", account));
-        if (rows.Count > 0) lastNumber = Math.Max(lastNumber, (long)rows[^1][0]);
+        // Guests stay in their game while the services are started anew.
+        long known = Math.Min(received, time.AddYears(MostYearsAhead).ToUnixTimeMilliseconds() * NumbersPerMillisecond);
+        lastNumber = Math.Max(lastNumber, rows.Count > 0 ? Math.Max(known, (long)rows[^1][0]) : known);
         return [.. rows.Select(static row => Write((long)row[0], (string)row[1], JsonNode.Parse((string)row[2])))];
     }
 

@@ -41,26 +41,30 @@ public sealed record Session(string Token, Account Account, string Game, int Tur
 public sealed class Sessions
 {
     private readonly ConcurrentDictionary<string, Session> _byToken = new(), _byAccount = new(), _ended = new();
+    private readonly Lock _opening = new();
 
     /// <summary>Whoever was signed in until lately is found too.</summary>
     public Session? Find(string? token) => token is not null && _byToken.TryGetValue(token, out Session? session) ? session : null;
 
     public Session Open(Account account, string game, int turn)
     {
-        Session? previous = _byAccount.GetValueOrDefault(account.Id);
-        // It was asked over a line of before, on which nobody waits for the answer any more.
-        if (previous is not null && game.Length > 0 && previous.Game == game && turn < previous.Turn) return previous;
-        var opened = new Session(Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), account, game, turn);
-        _byToken[opened.Token] = opened;
-        if (previous is not null)
+        lock (_opening)
         {
-            if (_ended.GetValueOrDefault(account.Id) is { } old) _byToken.TryRemove(old.Token, out _);
-            _ended[account.Id] = previous;
-            previous.IsEnded = true;
-            previous.News.Release();
+            Session? previous = _byAccount.GetValueOrDefault(account.Id);
+            // It was asked over a line of before, on which nobody waits for the answer any more.
+            if (previous is not null && game.Length > 0 && previous.Game == game && turn < previous.Turn) return previous;
+            var opened = new Session(Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), account, game, turn);
+            _byToken[opened.Token] = opened;
+            if (previous is not null)
+            {
+                if (_ended.GetValueOrDefault(account.Id) is { } old) _byToken.TryRemove(old.Token, out _);
+                _ended[account.Id] = previous;
+                previous.IsEnded = true;
+                previous.News.Release();
+            }
+            _byAccount[account.Id] = opened;
+            return opened;
         }
-        _byAccount[account.Id] = opened;
-        return opened;
     }
 
     /// <summary>The account is gone. The game notices that it isn't signed in any more, and asks to be.</summary>

@@ -22,6 +22,9 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     /// <summary>Seasons that have ended without a climb: the week, the levels lost and the legend points won.</summary>
     private const string Judged = "judged";
 
+    /// <summary>Few end while a clock is ahead.</summary>
+    private const int MostJudged = 10;
+
     private readonly CareerLeagueRules _league = rules.League;
 
     public void AddTo(CareerService career)
@@ -155,6 +158,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         {
             if (state[Judged] is not JsonArray judged) state[Judged] = judged = [];
             judged.Add((JsonNode)new JsonArray(season, level - next, earned));
+            if (judged.Count > MostJudged) judged.RemoveAt(0);
         }
         int rank = List(asked, season, name).FindIndex(row => row.Account == account) + 1;
         WaitingRewards.Add(career, next > level ? _league.Levels[next].Reward : new RewardPack(), WaitingRewards.League, new JsonObject

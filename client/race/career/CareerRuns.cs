@@ -96,12 +96,14 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     /// <param name="tryAgain">There is no such win, or it doesn't count.</param>
     internal static void TellWin(DailyEvent today, Action tryAgain)
     {
-        if (today is not DailyEventSolo { Complete: false } won || QuorPlayerProgressionHelper.FindProfile() is not { } career || !UnheardRuns.HasWin(career, won.UniqueID)) tryAgain();
+        if (today is not DailyEventSolo { Complete: false } won || !HasUnheardWin(won)) tryAgain();
         else Complete(won, isWon: true, () =>
         {
             if (!won.Complete) tryAgain();
         });
     }
+
+    private static bool HasUnheardWin(DailyEventSolo today) => QuorPlayerProgressionHelper.FindProfile() is { } career && UnheardRuns.HasWin(career, today.UniqueID);
 
     private static void OnRecordedSent(object? sender, GhostSavedEventArgs sent)
     {
@@ -128,12 +130,14 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         if (_today is not { Complete: false } today) return;
         _today = null;
         if (isWon) UnheardRuns.KeepWin(today.UniqueID);
-        Complete(today, isWon);
+        // A win of before, which couldn't be told, is still his.
+        Complete(today, isWon || HasUnheardWin(today));
     }
 
     private static void Complete(DailyEventSolo today, bool isWon, Action? told = null) => UnheardRuns.SendWin(today.UniqueID, answer => FlashEventTools.CompleteTry(today, isWon, (isTold, rewards) =>
     {
-        answer(isTold);
+        // One that was paid before brings nothing more, but they know it.
+        answer(isTold || today.Complete);
         told?.Invoke();
         if (rewards is null || Player is not { } player) return;
         RewardsHelper.Apply(rewards, player);

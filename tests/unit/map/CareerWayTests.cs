@@ -792,9 +792,13 @@ public sealed class CareerWayTests : ShippedGameTest
         public TaskCompletionSource Answer { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
         public ConcurrentQueue<string> Asked { get; } = new();
 
+        /// <summary>The question that doesn't reach them.</summary>
+        public string Lost { get; set; } = "";
+
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
             Asked.Enqueue(request.RequestUri!.Segments[^1]);
+            if (request.RequestUri.Segments[^1] == Lost) throw new HttpRequestException("The line is broken");
             HttpResponseMessage answer = await base.SendAsync(request, cancel);
             if (request.RequestUri!.AbsolutePath.EndsWith(slow, StringComparison.Ordinal)) await Answer.Task;
             return answer;
@@ -802,10 +806,12 @@ public sealed class CareerWayTests : ShippedGameTest
     }
 
     /// <summary>The game is killed at the finish, before anybody has heard of the win. The map tells of it when it opens next, be it days later.</summary>
+    /// <param name="isPaid">They have heard of it, but he hasn't heard their answer.</param>
     [Theory]
-    [InlineData(8)]
-    [InlineData(3 * 24 * 60)]
-    public void AWinOfTheDayOutlivesTheGame(int minutes)
+    [InlineData(8, false)]
+    [InlineData(3 * 24 * 60, false)]
+    [InlineData(3 * 24 * 60, true)]
+    public void AWinOfTheDayOutlivesTheGame(int minutes, bool isPaid)
     {
         var clock = new MovedClock();
         Time = clock;
@@ -821,6 +827,12 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => isStarted == true, "the try");
         float points = Manager.PlayerProfile!.WalletProfile.ResourcePoints;
         UnheardRuns.KeepWin(today.UniqueID);
+        if (isPaid)
+        {
+            clock.Ahead = TimeSpan.FromMinutes(8);
+            FlashEventTools.CompleteTry(today, success: true, (isTold, _) => isStarted = !isTold);
+            Await(() => isStarted == false, "the pay");
+        }
         Kill();
 
         clock.Ahead = TimeSpan.FromMinutes(minutes);
@@ -836,11 +848,15 @@ public sealed class CareerWayTests : ShippedGameTest
         // Whoever asks what is open ends weeks and seasons, and then nothing counts for them any more.
         Assert.Equal([QuorServer.Actions.CompleteDailyEvent, QuorServer.Actions.GetAvailableEventsAction],
             line.Asked.Where(static question => question is QuorServer.Actions.CompleteDailyEvent or QuorServer.Actions.GetAvailableEventsAction));
+        if (isPaid) Forgive();
     }
 
     /// <summary>The line was broken at the finish, and works again when the player comes back to an event that seems not to be won.</summary>
-    [Fact]
-    public void AWinOfTheDayIsToldBeforeAnotherTry()
+    /// <param name="breaksAgain">Just when he wants to drive it once more. He loses then.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AWinOfTheDayIsToldBeforeAnotherTry(bool breaksAgain)
     {
         var clock = new MovedClock();
         Time = clock;
@@ -858,10 +874,21 @@ public sealed class CareerWayTests : ShippedGameTest
         UnheardRuns.KeepWin(today.UniqueID);
         clock.Ahead = TimeSpan.FromMinutes(40);
         ZorvikTime.Instance._InitializeReference(clock.GetUtcNow().UtcDateTime);
-        var line = new SlowServices(WebTransfer.DefaultHandler);
+        var line = new SlowServices(WebTransfer.DefaultHandler) { Lost = breaksAgain ? QuorServer.Actions.CompleteDailyEvent : "" };
         line.Answer.SetResult();
         WebTransfer.DefaultHandler = line;
         Click(Map.ChooseRaceMenu.ButtonGo);
+        if (breaksAgain)
+        {
+            AwaitMode(DunvikGameModes.Derby);
+            line.Lost = "";
+            clock.Ahead += TimeSpan.FromMinutes(8);
+            Zorvik.Race.CareerRuns.Instance.EndToday(isWon: false);
+            Await(static () => !UnheardRuns.HasAny, "word of the win");
+            Assert.True(today.Complete);
+            Forgive();
+            return;
+        }
         Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "what he has won");
         Assert.Equal((true, false, DunvikGameModes.Map), (today.Complete, UnheardRuns.HasAny, Manager.CurrentGameModeType));
         Assert.DoesNotContain(QuorServer.Actions.StartDailyEvent, line.Asked);

@@ -96,6 +96,12 @@ public sealed class MapContentTests : GameTest
         Assert.All(days.FirstDailyEvents, each => Assert.Equal(GameManager.DunvikGameModes.Derby, _map.FindMapElementRace(each.RaceId)!.GetGameMode(RaceData.RaceModeModifier.None)));
         Assert.All(_map.ConstructDistrictPvPArray().SelectMany(static district => district.EventList), id => Assert.IsType<EventPvP>(_map.FindMapElementEvent(id)));
         Assert.Single(_map.ConstructCarEventList());
+        // Metres from the sign, over which the camera comes to stand. Its panel is on the left, and the near edge of the land is the lowest.
+        Assert.All(_map.ConstructMapElementEventsArray().Where(static each => each.Type == MapElementType.EventPvP), contest => Assert.All(contest.RacesUIDs, race =>
+        {
+            Vector3 way = ((TrackElement)_map.FindTrack(_map.FindMapElementRace(race)!.TrackUID)!).Position - contest.Position;
+            Assert.True(way is { X: >= -15f and <= 45f, Z: >= -24f and <= 54f }, $"{contest.Name}: {way}");
+        }));
 
         // A week without a gap, and no level in which one climbs and falls with the same points.
         League[] leagues = _map.ConstructLeaguesArray();

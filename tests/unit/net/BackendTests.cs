@@ -50,7 +50,16 @@ public sealed class BackendTests : IDisposable
         last = 0;
         JsonNode before = Assert.Single(Hear(received: 0))!;
         Tell("after", now);
-        Assert.Equal("after", (string?)Assert.Single(Hear((long)before[BackendProtocol.Number]!))![BackendProtocol.ExtensionCode]);
+        JsonNode after = Assert.Single(Hear((long)before[BackendProtocol.Number]!))!;
+        Assert.Equal("after", (string?)after[BackendProtocol.ExtensionCode]);
+
+        // Once more, and a guest who has heard everything waits in his menu meanwhile.
+        long received = (long)after[BackendProtocol.Number]!;
+        Assert.Empty(Hear(received));
+        last = 0;
+        Assert.Empty(Hear(received));
+        Tell("now", now);
+        Assert.Equal("now", (string?)Assert.Single(Hear(received))![BackendProtocol.ExtensionCode]);
 
         void Tell(string code, DateTimeOffset time) => database.Transact(opened =>
         {

@@ -47,5 +47,29 @@ public sealed class NewcomerTests : IDisposable
         Assert.Equal([null, BackendProtocol.Unrecognised, null], ((string[])["player", "nobody", "new"]).Select(name => accounts.SignIn(name, name, out _)));
     }
 
+    /// <summary>Busy services may answer a game's former sign-in in the same moment as its later one. News go to the line on which it listens.</summary>
+    [Fact]
+    public void OfTwoSignInsAtOnceTheLaterOneStays()
+    {
+        var account = new Account("player", 0, 0);
+        for (int i = 0; i < 2_000; i++)
+        {
+            var sessions = new Sessions();
+            using var start = new Barrier(2);
+            var former = Task.Run(() => Open(1));
+            Session later = Open(2);
+            former.Wait(TestContext.Current.CancellationToken);
+            int before = later.News.CurrentCount;
+            sessions.Wake(account.Id);
+            Assert.Equal((false, before + 1), (later.IsEnded, later.News.CurrentCount));
+
+            Session Open(int turn)
+            {
+                start.SignalAndWait();
+                return sessions.Open(account, "game", turn);
+            }
+        }
+    }
+
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 }
