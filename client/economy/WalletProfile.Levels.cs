@@ -2,7 +2,7 @@ using Analytics;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 
-// Whole numbers that the framework's earlier players have beside their money.
+// Whole numbers that the world map's players have beside their money.
 public sealed partial class WalletProfile
 {
     private Listeners<PlayerUIntChangedEvent> _playerLevelChangedEvent, _playerXPChangedEvent;

@@ -10,7 +10,7 @@ public interface ISeriesLeaderBoard
     IReadOnlyList<IKivoRankField> Rows { get; }
 }
 
-/// <summary>Players in the order in which the services rank them. Nothing is sorted or counted here.</summary>
+/// <summary>Players in the order in which the services rank them. Nothing is sorted or counted here. It is built on the one in `leagues/boards`.</summary>
 public abstract class LeaderBoard<TRow> : LeaderBoard, ISeriesLeaderBoard where TRow : IKivoRankField
 {
     public IReadOnlyList<TRow> Rows { get; private set; } = [];

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>One player in a league of the earlier game.</summary>
+/// <summary>One player in a league of the world map's career.</summary>
 public sealed class RankFieldLeague : RankField
 {
     public RankFieldLeague()

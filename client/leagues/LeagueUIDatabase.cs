@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>What one of the earlier game's leagues looks like.</summary>
+/// <summary>What one of the world map's leagues looks like.</summary>
 [Storable]
 public sealed class LeagueUIData
 {

@@ -5,7 +5,7 @@ namespace Zorvik.Missions;
 
 /// <summary>
 /// Runs missions that are drawn: first those that come once, then others from a pool, so that short and long ones stand side by side. One more comes each
-/// day, and once a day the player may be rid of one.
+/// day, and once a day the player may be rid of one. No content makes one.
 /// </summary>
 public sealed partial class MissionsManager : IMissionsManager
 {

@@ -33,7 +33,7 @@ namespace Zorvik.Common.Player
 
 namespace QuorProfile
 {
-    /// <summary>One of the framework's earlier game, where cars could also be looked after in a workshop.</summary>
+    /// <summary>One of the world map's career, where cars could also be looked after in a workshop.</summary>
     public interface IQuorJobsOwnerProfile : Zorvik.Common.Player.IJobsOwnerProfile
     {
         bool IsDefaultPerformanceShopProfile { get; set; }

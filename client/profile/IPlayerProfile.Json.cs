@@ -41,7 +41,7 @@ public abstract partial class IPlayerProfile
         return true;
     }
 
-    /// <summary>The few lines that the framework's earlier servers send of a player.</summary>
+    /// <summary>The few lines that the world map's services send of a player.</summary>
     public virtual bool SetShortFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON is null || !Array.TrueForAll(_shortIdentity, playerJSON.HasKey)) return false;
@@ -54,7 +54,7 @@ public abstract partial class IPlayerProfile
         return true;
     }
 
-    /// <summary>The form of the framework's earlier servers.</summary>
+    /// <summary>The form of the world map's services.</summary>
     /// <param name="ignoreDirty">Writes what hasn't changed as well.</param>
     public virtual JSONNode ToJSONString(bool ignoreDirty)
     {

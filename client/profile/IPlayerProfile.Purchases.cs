@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Common.Player;
 
-// What the player has bought and earned, as the framework's earlier servers tell it and as this device saves it.
+// What the player has bought and earned, as the world map's services tell it and as this device saves it.
 public abstract partial class IPlayerProfile
 {
     private Listeners<Action> _purchasedContextsModified;

@@ -2,7 +2,7 @@ using Network;
 
 namespace Zorvik.Common.Player;
 
-/// <summary>Lets developers carry the cars and jobs of one of the framework's earlier players to another.</summary>
+/// <summary>Lets developers carry the cars and jobs of one of the world map's players to another.</summary>
 public sealed class PlayerProfilePacker : DataAsset
 {
     [Authored] internal string _vehiclesProfileJSON = "", _jobsProfileJSON = "";

@@ -9,7 +9,7 @@ using Zorvik.Kivo.Player;
 using Zorvik.Network;
 using Zorvik.UI;
 
-/// <summary>Parts of the profile that the framework's earlier servers were sent.</summary>
+/// <summary>Parts of the profile that the world map's services were sent.</summary>
 [Flags]
 public enum ProfileUploadFlags
 {
@@ -83,7 +83,7 @@ public static class QuorPlayerHelper
     public static bool IsItemAlreadyPossessed(string item) => InventoryHelper.IsAlreadyPossessed(item);
     public static bool IsContextAlreadyPossessed(string context) => InventoryHelper.IsAlreadyPossessed(context);
 
-    /// <summary>Counts for the framework's earlier players, also what is still on its way.</summary>
+    /// <summary>Counts for the world map's players, also what is still on its way.</summary>
     public static int CountPurchasedPurchasables(string purchasableId, QuorPlayerProfile player) =>
         player.InventoryProfile.Items.Count(item => item.UniqueId == purchasableId)
         + player.PurchasedContexts.Count(bought => !bought.Done && bought.Item == purchasableId);

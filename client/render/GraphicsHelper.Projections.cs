@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Matrices that throw a texture onto the world.</summary>
+/// <summary>Matrices that throw a texture onto the world. That of the cars' mirrors is in `reflections`.</summary>
 public abstract partial class GraphicsHelper
 {
     /// <summary>Leads from -1..1 to 0..1 on each axis.</summary>

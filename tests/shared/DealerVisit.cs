@@ -11,7 +11,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>Leads a player of the framework's earlier game from the main menu to the car dealer, as its world map would.</summary>
+/// <summary>Leads a player of the world map's career from the main menu to the car dealer, as the map would.</summary>
 internal sealed class DealerVisit
 {
     private readonly IPlayerProfileGameContext _players = GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!;

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>A shield for each league of the earlier game, with a stripe more in each; the upper half of them have a golden edge.</summary>
+/// <summary>A shield for each league of the world map's career, with a stripe more in each; the upper half of them have a golden edge.</summary>
 public static class LeagueEmblems
 {
     private const string Shield = "M48 6 L86 18 V48 C86 70 68 84 48 91 C28 84 10 70 10 48 V18 Z";

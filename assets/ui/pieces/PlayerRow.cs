@@ -3,7 +3,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>One line about a player of the earlier game: face, league, name, level, stars and points.</summary>
+/// <summary>One line about a player of the world map's career: face, league, name, level, stars and points.</summary>
 public static class PlayerRow
 {
     public const float Height = 84f;

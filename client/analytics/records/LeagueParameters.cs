@@ -1,6 +1,6 @@
 namespace Analytics;
 
-// What is told of the earlier career's leagues.
+// What is told of the world map's leagues.
 
 public sealed class AnalyticsEnrollLeagueCompetitionParameters
 {

@@ -15,7 +15,7 @@ public sealed class AnalyticsRewardsParameters
     public int DollarsReceived, GoldsReceived, TicketsReceived, XPReceived;
 }
 
-/// <summary>A mission of the earlier career. It took as many hours as its real duration says.</summary>
+/// <summary>A mission of the world map's career. It took as many hours as its real duration says.</summary>
 public sealed class AnalyticsMissionParameters
 {
     public MissionStatus MissionStatus = MissionStatus.Started;

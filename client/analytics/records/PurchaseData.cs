@@ -23,5 +23,5 @@ public readonly record struct PurchaseData(string ProductName, string ProductUID
     private static string NumberOf(string name) => name.Aggregate(17, static (number, letter) => unchecked(number * 31 + letter)).ToString(CultureInfo.InvariantCulture);
 }
 
-/// <summary>A gift that the player has chosen with a season's pass.</summary>
+/// <summary>A gift that the player has chosen with a season's pass. The pass itself is another one, in `economy/shop`.</summary>
 public readonly record struct SeasonPassData(string ProductName, string ProductUID, string Year);

@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Tells of visits to the earlier career's car dealer, wherever somebody makes one: the game has none.</summary>
+/// <summary>Tells of visits to the world map's car dealer.</summary>
 public sealed class VehicleDealerService(AnalyticsManager analyticsManager) : IAnalyticsService<IVehicleDealerServiceAPI>(analyticsManager)
 {
     public override void Initialize() => Use(new ProductAnalyticsVehicleDealerService(AnalyticsManager));

@@ -19,7 +19,7 @@ public sealed record PlayerInfoParameters(PlayerInfoPanelType Type, string Login
     Race? CurrentRace, bool CanViewCar, bool HideOnOverflow);
 
 /// <summary>
-/// Shows a panel about a player of the framework's earlier game beside the row on which he was touched. One that can't be filled closes.
+/// Shows a panel about a player of the world map's career beside the row on which he was touched. One that can't be filled closes.
 /// </summary>
 public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
 {

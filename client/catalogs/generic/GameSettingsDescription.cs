@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace GameSettings;
 
-/// <summary>Settings that the series shares with the framework's earlier game.</summary>
+/// <summary>Settings that the series shares with the world map's career.</summary>
 public sealed class GameSettingsDescription : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = int.MaxValue;

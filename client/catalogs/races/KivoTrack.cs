@@ -15,7 +15,10 @@ public enum KivoTrackType
     Handling = 2,
 }
 
-/// <summary>One circuit: what screens show of it, the scene that holds it, and how cars and drivers are tuned for it.</summary>
+/// <summary>
+/// One circuit: what screens show of it, the scene that holds it, and how cars and drivers are tuned for it. Its road is another one, in
+/// `track/scenery/circuit`.
+/// </summary>
 public sealed class KivoTrack(int uniqueID) : StoredRecord, ITrack, IUnique
 {
     public const string TRACKS_SHAPES_SPRITES_FOLDER = "Kivo/Sprites/TrackShapes/";

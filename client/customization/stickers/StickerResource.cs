@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>A picture by its name, in one tint.</summary>
+/// <summary>A picture by its name, in one tint. That of the player's liveries is in `vehicle/livery`.</summary>
 public sealed class StickerResource(string resourceName, Color color) : StickerPart<StickerResource>
 {
     private const char ColorSerializationSeparator = '*';

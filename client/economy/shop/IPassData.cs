@@ -26,7 +26,10 @@ public abstract class IPassData
     }
 }
 
-/// <summary>The pass of a season, named by its year. Gifts that aren't chosen yet are -1, those that it doesn't bring -2.</summary>
+/// <summary>
+/// The pass of a season, named by its year. Gifts that aren't chosen yet are -1, those that it doesn't bring -2. What the game notes of it is
+/// another one, in `analytics`.
+/// </summary>
 public sealed class SeasonPassData : IPassData
 {
     public int CarModelDescriptionUID { get; private set; } = -1;

@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace SeasonalContent;
 
-/// <summary>A contest of teams on one event of the world map, with a few tickets for each player.</summary>
+/// <summary>A contest of teams on one event of the world map, with a few tickets for each player. No content makes one.</summary>
 public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalContentDescription(uniqueID)
 {
     private const int None = -1;

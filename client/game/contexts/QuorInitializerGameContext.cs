@@ -9,7 +9,7 @@ using static Zorvik.Network.NetworkError;
 namespace Zorvik.GameManagement;
 
 /// <summary>
-/// The start-up of the framework's earlier game: its servers, its catalogs, the player, and then the game. A game that runs already is connected
+/// The start-up of the world map's career: its servers, its catalogs, the player, and then the game. A game that runs already is connected
 /// to the other players by it, too.
 /// </summary>
 public sealed partial class QuorInitializerGameContext(GameManager gameManager) : IInitializerGameContext(gameManager)

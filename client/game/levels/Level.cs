@@ -7,7 +7,7 @@ public enum LevelStatus
     LoadingFailed = 4,
 }
 
-/// <summary>A scene that is loaded beside the others, with all its content below one root.</summary>
+/// <summary>A scene that is loaded beside the others, with all its content below one root. Places on the world map are others.</summary>
 public sealed class Level(string name)
 {
     private LevelStatus _status;

@@ -1,7 +1,10 @@
 using Zorvik.Kivo.Leaderboards;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
-/// <summary>Players in the order of their results, and where the player himself stands among them.</summary>
+/// <summary>
+/// Players in the order of their results, and where the player himself stands among them. Boards of the series are built on it, in
+/// `leaderboards`.
+/// </summary>
 public class LeaderBoard
 {
     private protected const int None = -1;

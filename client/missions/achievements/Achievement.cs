@@ -5,7 +5,7 @@ using DevicePlatform = Engine.Platform;
 
 namespace Zorvik.Achievements;
 
-/// <summary>Something to achieve, and what it earns.</summary>
+/// <summary>Something to achieve, and what it earns. What a platform makes of it is in `social/adapters`.</summary>
 public sealed class Achievement : StoredRecord
 {
     [DtdSerializeField] internal bool _isActive = true;

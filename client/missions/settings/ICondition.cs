@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Missions.Conditions;
 
-/// <summary>Must hold before the player is given a mission.</summary>
+/// <summary>Must hold before the player is given a mission. Those in `RateUsSettings` are others.</summary>
 public abstract class ICondition
 {
     protected static IMissionsManager Mgr => IMissionsManager.Instance;

@@ -14,6 +14,7 @@ public enum MessageType
 /// <summary>
 /// A small message of a race over the network: exactly its buffer, without header or length. It is written and read again and again through
 /// the same buffers, so it holds plain values only, and the transport must have taken one sending before the next.
+/// Windows about rewards have another one.
 /// </summary>
 public class Message : IDisposable
 {

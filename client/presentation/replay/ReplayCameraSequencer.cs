@@ -1,6 +1,6 @@
 using Vehicle;
 
-/// <summary>Holds the cameras along a track that film a replay, one at a time. The <see cref="ReplaySmartEditor"/> says which.</summary>
+/// <summary>Holds the cameras along a track that film a replay, one at a time. The <see cref="ReplaySmartEditor"/> says which. No content makes one.</summary>
 public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequencer>
 {
     /// <summary>The camera that films the beginning.</summary>

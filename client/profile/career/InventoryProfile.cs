@@ -4,7 +4,7 @@ using Zorvik.Network;
 using Zorvik.Savegame;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>What the framework's earlier player owns.</summary>
+/// <summary>What the world map's player owns.</summary>
 public class InventoryProfile : IProfile, ISavable
 {
     public List<QuorInventoryItem> Items { get; } = [];

@@ -22,7 +22,7 @@ public static class InventorySourceExtensions
         source is InventorySource.Purchase or InventorySource.PurchaseSeasonalContent;
 }
 
-/// <summary>One thing that the framework's earlier player has, and what he got it for.</summary>
+/// <summary>One thing that the world map's player has, and what he got it for.</summary>
 public sealed class QuorInventoryItem
 {
     public QuorInventoryItem()

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>The settings of the framework's earlier player, which travel with him.</summary>
+/// <summary>The settings of the world map's player, which travel with him.</summary>
 public sealed class QuorSettingsProfile : ISettingsProfile
 {
     private float _brakingAssistance, _steeringAssistance, _antiSkiddingAssistance, _accelerometerSensitivity;

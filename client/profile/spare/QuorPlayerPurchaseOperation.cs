@@ -15,7 +15,7 @@ public enum PurchaseEnding
     Count = 3,
 }
 
-/// <summary>What currencies of the framework's earlier game were worth to each other.</summary>
+/// <summary>What currencies of the world map's career were worth to each other.</summary>
 public static class Constants
 {
     public static readonly float DollarToGold = 0.01f;

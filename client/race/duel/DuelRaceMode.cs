@@ -66,6 +66,9 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// <summary>The player sits in his car, but the race can't begin yet.</summary>
     internal bool IsWaitingOnGrid => _isOnGrid && (IsWaitingForStartTime || IsWaitingForSync());
 
+    /// <summary>He has left or broken down, and gets no time. His car may drive on.</summary>
+    internal bool IsRivalOut => DuelRewards is { OpponentChronoTicks: < 0 };
+
     private static KivoGameSettingsDescription? SeriesSettings =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description;
 

@@ -100,7 +100,7 @@ public abstract partial class IRaceMode
         return IsLocalMultiplayer ? GenerateSharedScreenFilter() : new VehicleProfileDatabase.Filter(least, most);
     }
 
-    /// <summary>The strength of rivals where a race has its own: against two of the first cars, three races of the earlier game have others.</summary>
+    /// <summary>The strength of rivals where a race has its own: against two of the first cars, three races of the world map's career have others.</summary>
     private (float Least, float Most)? FindOwnRange(IRace race) =>
         RaceModeData?.PlayerVehicles.FirstOrDefault()?.VehicleProfile?.DescUniqueID is not (12130 or (int)CatalogVehiclesUID.Car3629) ? null
             : (race as IUnique)?.UniqueID switch

@@ -4,7 +4,10 @@ using Uniforms = Zorvik.Racing.Rendering.ReflectionManager.Uniforms;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Which camera films the race, and what cars mirror that have no reflection of their own.</summary>
+/// <summary>
+/// Which camera films the race, and what cars mirror that have no reflection of their own. Meshes, views and materials have one above this
+/// folder.
+/// </summary>
 public abstract class GraphicsHelper : Graphics.GraphicsHelper
 {
     private static readonly PropertyId _specular = "_specularCoeff";

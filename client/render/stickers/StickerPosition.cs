@@ -3,7 +3,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>Where a picture lands that is projected onto the car, perhaps on one side of a plane only.</summary>
+/// <summary>
+/// Where a picture lands that is projected onto the car, perhaps on one side of a plane only. Those of the player's liveries are in
+/// `vehicle/livery`.
+/// </summary>
 public sealed class StickerPosition : StickerPart<StickerPosition>
 {
     private const int FirstMatrixField = 6;

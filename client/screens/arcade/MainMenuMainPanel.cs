@@ -3,7 +3,7 @@ using static GameManager;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>The world map, or races on one screen.</summary>
+/// <summary>The world map, or races on one screen. The main menu's home is in `menu`.</summary>
 public sealed class MainMenuMainPanel : MainMenuPanel
 {
     /// <summary>Shown once the game has a map.</summary>

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>One step on the way to a race on one screen.</summary>
+/// <summary>One step on the way to a race on one screen. Those of the main menu are in `menu`.</summary>
 public abstract class MainMenuPanel : BaseUIHandler
 {
     public static readonly Dictionary<UIMainMenu.MultiplayerCategory, string> LocalizedStringForMultiplayerCategory = new()

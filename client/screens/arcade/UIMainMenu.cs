@@ -7,7 +7,7 @@ namespace Zorvik.Brenik.UI;
 
 /// <summary>
 /// What lies beside the series: the world map, and races of two to four players on one screen. Its panels lead from one to the next, and back the
-/// same way. What they choose lies in the data of the main menu.
+/// same way. What they choose lies in the data of the main menu. The main menu itself is in `menu`.
 /// </summary>
 public sealed class UIMainMenu : BaseUIHandler
 {

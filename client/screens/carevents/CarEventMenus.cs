@@ -68,6 +68,8 @@ public sealed class CarEventMenus : Component
     private static void OnRaceLaunchRequested(CarEventUI screen)
     {
         StoredPrefsHelper.SetInt(Map.Map.LastCarEventKey, screen.CarEventDesc.UniqueID);
+        // He may have come by the button beside the map.
+        if (Map.Map.Current is { } map) map.SetLastSelectedMapInfo(map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.CarEvent));
         AnalyticsManager.TryGetInstance?.GetService<ShopService>()?.EnterCarEvent(IPlayerProfileGameContext.GetAnalyticsPlayerData(),
             new AnalyticsEnterCarEventParameters { CarEventId = $"{screen.CarEventDesc.UniqueID}", Phase = $"{screen.CarEventProfile.Phase}" });
     }

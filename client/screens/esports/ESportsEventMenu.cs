@@ -4,7 +4,10 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>An e-sports event from within: its races, the player's tickets, and who leads. The description and the rewards take the place of all that.</summary>
+/// <summary>
+/// An e-sports event from within: its races, the player's tickets, and who leads. The description and the rewards take the place of all that. No
+/// content makes one.
+/// </summary>
 public sealed class ESportsEventMenu : IMenu
 {
     [Authored(Optional = true)] internal SceneObject? _mainPanel;

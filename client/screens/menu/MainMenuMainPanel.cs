@@ -6,7 +6,7 @@ using Zorvik.Kivo.UI.Ads;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Home: the way into a duel. While rewards of an elite season wait, they come first.</summary>
+/// <summary>Home: the way into a duel. While rewards of an elite season wait, they come first. That behind “More races” is in `arcade`.</summary>
 public sealed class MainMenuMainPanel : MainMenuPanel
 {
     [Authored] internal SceneObject _playDuelButton = null!;

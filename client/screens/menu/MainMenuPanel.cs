@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>One subject of the main menu. It fills the screen between the header and the bar of pages.</summary>
+/// <summary>One subject of the main menu. It fills the screen between the header and the bar of pages. Those behind “More races” are in `arcade`.</summary>
 public abstract class MainMenuPanel : BaseUIHandler
 {
     private UIMainMenu? _parentMenu;

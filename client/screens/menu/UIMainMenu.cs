@@ -6,7 +6,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The screen between the races. It remembers which panels were opened, and shows one of them at a time.</summary>
+/// <summary>
+/// The screen between the races. It remembers which panels were opened, and shows one of them at a time. The menu behind “More races” is in
+/// `arcade`.
+/// </summary>
 public sealed partial class UIMainMenu : BaseUIHandler
 {
     /// <summary>Home.</summary>

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Odr;
 
-/// <summary>Comes by itself whenever the player waits for content on demand, and goes with it.</summary>
+/// <summary>Comes by itself whenever the player waits for content on demand, and goes with it. No content makes one.</summary>
 public sealed class UIODRDownloadMenu : IMenu
 {
     private const int Mebibyte = 1024 * 1024;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A page about the player's friends. It looks different while he is connected to no network.</summary>
+/// <summary>A page about the player's friends. It looks different while he is connected to no network. The options' page is in `social/gameplay`.</summary>
 public class SocialPanel : Component
 {
     [Authored] internal UISocialMenu.SocialCategory _socialCategory;

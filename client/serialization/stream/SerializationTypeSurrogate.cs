@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>Carries the engine's values and flag sets through compact streams.</summary>
+/// <summary>Carries the engine's values and flag sets through compact streams. Vehicles' motion has one of its own.</summary>
 public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
 {
     internal static readonly HashSet<Type> Supported =

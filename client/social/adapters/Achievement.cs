@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Social;
 
-/// <summary>An achievement as a platform's game service tells it.</summary>
+/// <summary>An achievement as a platform's game service tells it. The game's own are in `missions/achievements`.</summary>
 public sealed class Achievement
 {
     private int _steps;

@@ -2,7 +2,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>One object of the game, with whoever holds it and what it holds. Only while its snapshot is taken does the item keep it alive.</summary>
+/// <summary>
+/// One object of the game, with whoever holds it and what it holds. Only while its snapshot is taken does the item keep it alive. Those of a
+/// track's graph are others.
+/// </summary>
 public sealed class Item : ThingInMemory
 {
     private const int Gone = -2, NoArray = -1;

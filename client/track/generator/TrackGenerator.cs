@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-/// <summary>Lays tracks by chance, and what stands beside them.</summary>
+/// <summary>Lays tracks by chance, and what stands beside them. No content makes one: circuits are laid in `assets/circuits`.</summary>
 public sealed class TrackGenerator : RoadGenerator<Track>
 {
     private const int BlocksAhead = 6;

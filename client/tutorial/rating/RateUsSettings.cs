@@ -1,6 +1,6 @@
 namespace Zorvik.RateUsInternal;
 
-/// <summary>Something that must have happened before a player is asked.</summary>
+/// <summary>Something that must have happened before a player is asked. Those of missions are others.</summary>
 [Storable]
 public abstract class ICondition;
 
@@ -53,7 +53,7 @@ public sealed class Prompt
     public bool UseNbZonesUnlockedCondition => _useNbZonesUnlockedCondition;
 }
 
-/// <summary>When players of the earlier career would be asked what they think of the game.</summary>
+/// <summary>When players of the world map's career would be asked what they think of the game.</summary>
 public sealed class RateUsSettings : DataAsset
 {
     [Authored] internal List<Prompt> _prompts = [];

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>An item of a list that tells of a swipe to the right. The list scrolls under the finger all the same.</summary>
+/// <summary>An item of a list that tells of a swipe to the right. The list scrolls under the finger all the same. No content makes one.</summary>
 public sealed class ButtonDrag : BaseGridLayoutItem, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
     [Authored] internal EngineEvent onDrag = new();

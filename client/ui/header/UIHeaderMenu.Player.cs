@@ -7,7 +7,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-// The player whose data the header shows. It follows players of the earlier game by itself; of all others it shows name and face, and what
+// The player whose data the header shows. It follows players of the world map's career by itself; of all others it shows name and face, and what
 // callers give its counters.
 public sealed partial class UIHeaderMenu
 {

@@ -185,7 +185,7 @@ public sealed class UIHelpBar : IMenu
     private HelpBarHint? GetHint(HelpBarPart part)
     {
         if (!HelpBarHelpers.IsPreventerEmpty() || LocalizationTools.Catalog is null) return default;
-        // No player is in the tutorial of the earlier game, and menus don't go round in circles.
+        // No player is in the tutorial of the world map's career, and menus don't go round in circles.
         if (part.OnlyTuto || part.OnlyCyclicMenuNavigation) return default;
         if (part.OnlyMfi && _currentInputType != InputType.MFIGamepad) return default;
         if (part.OnlyRemote && _currentInputType != InputType.AppleTVRemote) return default;

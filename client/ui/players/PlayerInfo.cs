@@ -4,7 +4,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>Who a player of the earlier game is: his name and face, and what he has reached.</summary>
+/// <summary>Who a player of the world map's career is: his name and face, and what he has reached.</summary>
 public sealed class PlayerInfo : Component
 {
     [Authored(Optional = true)] internal PlayerNameText? _textPlayerName;

@@ -1,4 +1,4 @@
-/// <summary>Keeps a rectangle where another one is, as long as nothing above either of them is turned or scaled.</summary>
+/// <summary>Keeps a rectangle where another one is, as long as nothing above either of them is turned or scaled. No content makes one.</summary>
 public sealed class RectFollower : Component
 {
     [Authored(Optional = true)] internal UiRect? _mainRect, _rectToFolow;

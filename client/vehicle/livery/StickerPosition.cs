@@ -15,7 +15,7 @@ public enum StickerTurn
     FromFront = 2,
 }
 
-/// <summary>A rectangle of the car's texture, in its coordinates from 0 to 1.</summary>
+/// <summary>A rectangle of the car's texture, in its coordinates from 0 to 1. One for what is projected is in `render/stickers`.</summary>
 public sealed class StickerPosition : StickerPart<StickerPosition>
 {
     private static readonly PropertyId StickerPositionProperty = "_StickerMatrix";

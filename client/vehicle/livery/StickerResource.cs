@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Rendering.Sticker;
 
-/// <summary>A picture by its name. Its mask says where each of the three colours goes.</summary>
+/// <summary>A picture by its name. Its mask says where each of the three colours goes. That of projected pictures is in `customization/stickers`.</summary>
 public sealed class StickerResource(string resourceName, Color color0, Color color1, Color color2, Rect textureRect)
     : StickerPart<StickerResource>
 {

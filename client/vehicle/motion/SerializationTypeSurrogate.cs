@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Lets compact streams hold records of straight-line motion.</summary>
+/// <summary>Lets compact streams hold records of straight-line motion. That of everything else is in `serialization`.</summary>
 public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
 {
     public bool SupportsType(Type type) => type == typeof(LinearMotionData);

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Changes the spokes of a car for discs at one certain speed, at once.</summary>
+/// <summary>Changes the spokes of a car for discs at one certain speed, at once. No content makes one.</summary>
 public sealed class VehicleWheelBlurer : LegacyGraphicsComponent, IPausable
 {
     internal const string _highSpeedPropertyOn = "HIGH_SPEED_ON";

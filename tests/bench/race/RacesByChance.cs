@@ -5,7 +5,8 @@ namespace Zorvik.Benchmarks;
 
 /// <summary>
 /// Somebody who races, pauses, restarts and leaves as he likes, faster than real time. BY_CHANCE="MINUTES SEED" plays for longer, or
-/// something else; each fault is told with the moment at which it came, and what is held of a closed race with its holder.
+/// something else; each fault is told with the moment at which it came, and what is held of a closed race with its holder. BY_CHANCE_TOLD=1 tells
+/// all that he does.
 /// </summary>
 public sealed class RacesByChance : IMeasurement
 {

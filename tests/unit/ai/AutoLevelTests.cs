@@ -8,7 +8,7 @@ using Zorvik.Tests.Net;
 
 namespace Zorvik.Tests.Ai;
 
-/// <summary>How good the player has been lately, on the framework's earlier profile.</summary>
+/// <summary>How good the player has been lately, on the world map's profile.</summary>
 public sealed class AutoLevelTests : GameTest
 {
     private readonly AutoLevelSettings _settings;

@@ -124,6 +124,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.Equal(left - 0.25f, countdown.CurrentCountDownValue, 0.02f);
         Clock.TimeScale = 1f;
         Await(() => duel.IsRaceStarted, "the start");
+        AssertNobodyTimesWhoIsOut(duel);
         // He hesitates to give up until there is nothing left to give up.
         Manager.PauseGame();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
@@ -236,6 +237,22 @@ public sealed class DuelRaceTests : ShippedGameTest
             Assert.Empty(race.Racers);
             AwaitMode(DunvikGameModes.MainMenu);
         }
+    }
+
+    /// <summary>His car drives on ahead of the player, who has only just to finish.</summary>
+    private static void AssertNobodyTimesWhoIsOut(DuelRaceMode duel)
+    {
+        var display = (UIKivoHUD)duel.MainRacer!.View!.RaceHud!.SpecializedHud!;
+        UIKivoSectorPanelItem first = display.SectorPanel._sectors[0], second = display.SectorPanel._sectors[1];
+        Await(() => first.RivalChrono > 1f && duel.MainRacer.Actor!.RaceRanking == 2, "the rival");
+        duel.DuelRewards!.ChronoTicksReceived(isPlayer: false, -1);
+        StepFrames(10);
+        Assert.Equal("-", first._rivalChronoText.Text);
+        UIPositionPanelItem[] rows = [.. display.PositionPanel.GetComponentsInChildren<UIPositionPanelItem>()];
+        Assert.Equal(["1", ""], rows.Select(static row => row._rankText!.Text.Trim()));
+        Await(() => duel.RivalRacer!.Progression!.GetSectorById(0)!.IsSet, "the end of his sector");
+        StepFrames(10);
+        Assert.Equal("-", second._rivalChronoText.Text);
     }
 
     private DuelRaceMode FindDuel(int league = KivoConstants.TUTORIAL_LEAGUE, int laps = 1)

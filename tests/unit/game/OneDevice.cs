@@ -219,6 +219,8 @@ public sealed class OneDevice(string device)
             if (place.First is not null) yield return place;
             foreach ((MoveDirection way, _, _) in _steps)
             {
+                // Its own value moves then.
+                if (place.Control is Slider && way is (MoveDirection.Left or MoveDirection.Right)) continue;
                 Selectable? next = way switch
                 {
                     MoveDirection.Down => place.Control.FindSelectableOnDown(),

@@ -293,7 +293,10 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => prizes[0].AreRewardsAlreadyConsumed(), "the money");
         Assert.Equal([true, false, false], prizes.Select(static prize => prize.AreRewardsAlreadyConsumed()));
 
-        Confirm(presses: 2);
+        // The button beside the map opens it, too, whatever he has looked at before.
+        Map.SetLastSelectedMapInfo(Championship);
+        screen.OnButtonOpenClicked();
+        Press(2);
         AwaitMode(DunvikGameModes.Derby);
         var race = (IRaceMode)Manager.CurrentGameMode!;
         var data = (RaceData.CarEventRaceData)race.RaceModeData!;
@@ -307,6 +310,11 @@ public sealed class CareerWayTests : ShippedGameTest
         static void Confirm(int presses = 1)
         {
             Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.CarEvent)!.DaridIcon!.ButtonPressed();
+            Press(presses);
+        }
+
+        static void Press(int presses)
+        {
             for (; presses > 0; presses--)
             {
                 StepFrames(60);

@@ -13,7 +13,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Profile;
 
-/// <summary>What only players of the framework's earlier game have: cars that wait for them, and panels about each other.</summary>
+/// <summary>What only players of the world map's career have: cars that wait for them, and panels about each other.</summary>
 public sealed class EarlierPlayerTests : GameTest
 {
     private static readonly string _made = Path.Combine(AppContext.BaseDirectory, "earlier-player-test");

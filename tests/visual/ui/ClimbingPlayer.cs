@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>Players of the earlier game's leagues, whose screens the game hasn't yet.</summary>
+/// <summary>Players of the world map's leagues.</summary>
 internal sealed class ClimbingPlayer : GameScreen
 {
     private const int Count = 40, From = 21, To = 9;

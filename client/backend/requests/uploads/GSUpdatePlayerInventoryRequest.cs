@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Stores all that the device says the player owns. Only the framework's earlier backends believe it.</summary>
+/// <summary>Stores all that the device says the player owns. Only earlier backends believe it.</summary>
 public sealed class GSUpdatePlayerInventoryRequest(string playerInventoryJSON, Action<bool>? callback) : IGSRequest
 {
     private readonly string _playerInventoryJSON = playerInventoryJSON;

@@ -1,6 +1,6 @@
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>The leagues of the framework's earlier servers.</summary>
+/// <summary>The leagues of the world map's services.</summary>
 public enum LeagueLevel : byte
 {
     Starter = 0,

@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>A place on the world map that can be entered.</summary>
+/// <summary>A place on the world map that can be entered. Scenes that are loaded are others.</summary>
 public class Level : Element
 {
     [DtdSerializeField] internal string _levelName = "New Level";

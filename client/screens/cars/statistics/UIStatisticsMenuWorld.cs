@@ -3,7 +3,10 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>Stands beside the car and turns to whoever looks at it. It goes when he is too close or too far, or holds his finger on the screen.</summary>
+/// <summary>
+/// Stands beside the car and turns to whoever looks at it. It goes when he is too close or too far, or holds his finger on the screen. No
+/// content makes one.
+/// </summary>
 public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
 {
     public enum TouchState

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Pages of which one is in sight, with a dot for each and a button to either side.</summary>
+/// <summary>Pages of which one is in sight, with a dot for each and a button to either side. No content makes one.</summary>
 public class SlideShow : PopupWidget
 {
     /// <summary>The dots lie in it.</summary>

@@ -6,7 +6,7 @@ namespace Zorvik.Missions.UI;
 
 /// <summary>
 /// The player's missions as cards, and the one of the day beside them. When he has collected a reward, the next mission slides into the place of the
-/// old one.
+/// old one. No content makes one.
 /// </summary>
 public sealed class MissionsMenu : IMenu
 {

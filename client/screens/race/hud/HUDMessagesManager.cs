@@ -156,7 +156,7 @@ public sealed class HUDMessagesManager : Component
     /// <summary>Once. His car may drive on without him.</summary>
     private void TellOfRival()
     {
-        if (_duel is not { DuelRewards.OpponentChronoTicks: < 0 } duel) return;
+        if (_duel is not { IsRivalOut: true } duel) return;
         duel.DuelResultsUpdated -= TellOfRival;
         ShowMessage(HUDMessageType.RivalOut);
     }

@@ -69,7 +69,7 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
     {
         if (RaceMode is not { MainRacer: { Actor: { } player } racer } || Ranking is null || _positionPanelItems.Count < 2) return;
         Racer? rival = RaceMode.RivalRacer;
-        bool isRivalOut = RaceMode is DuelRaceMode { DuelRewards.OpponentChronoTicks: < 0 };
+        bool isRivalOut = RaceMode is DuelRaceMode { IsRivalOut: true };
         bool isAhead = rival?.Actor is not { } other || player.RaceRanking < other.RaceRanking, leads = isAhead || isRivalOut;
         UIPositionPanelItem own = _positionPanelItems[leads ? 0 : 1], others = _positionPanelItems[leads ? 1 : 0];
         others.SetShown(rival is not null);

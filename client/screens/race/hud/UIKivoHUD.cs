@@ -196,7 +196,7 @@ public partial class UIKivoHUD : ISpecializedHud
     /// <summary>In a duel the services say which times count, and both players read the same ones.</summary>
     private void OnResultsUpdated()
     {
-        if (RaceMode is not DuelRaceMode { DuelRewards: { } rewards })
+        if (RaceMode is not DuelRaceMode { DuelRewards: { } rewards } duel)
         {
             Logger.LogError(nameof(UIKivoHUD), "Duel Rewards Holder sould not be null");
             return;
@@ -206,6 +206,7 @@ public partial class UIKivoHUD : ISpecializedHud
             if (rewards.GetPlayerSectorChrono(i, out float time)) _sectorPanel.OverrideSectorTime(i, time, isPlayer: true);
             if (rewards.GetOpponentSectorChrono(i, out time)) _sectorPanel.OverrideSectorTime(i, time, isPlayer: false);
         }
+        if (duel.IsRivalOut) _sectorPanel.StopRival();
     }
 
     private void OnRaceFinished(FinishState state) => DisablePause();

@@ -54,6 +54,14 @@ public sealed class UIKivoSectorPanelItem : Component
     public void StartRivalChrono(float startTime, bool isBest = false) => (_rivalStartTime, _rivalChronoLocked, _rivalChronoText.Color) =
         (startTime, false, isBest ? _defaultTextColor.WithAlpha(_defaultTextColor.A * ExpectedAlpha) : _defaultTextColor);
 
+    /// <summary>Nobody drives the sector to its end.</summary>
+    public void StopRivalChrono()
+    {
+        if (_rivalChronoLocked) return;
+        (_rivalStartTime, _rivalChrono, _rivalChronoLocked) = (None, None, true);
+        UpdateRivalDisplay();
+    }
+
     /// <summary>The sector is driven.</summary>
     /// <param name="useRivalToDisplayBestSectors">The other column shows the player's own best.</param>
     public void SetPlayerTime(float time, bool useRivalToDisplayBestSectors)

@@ -4,7 +4,10 @@ using Network;
 
 namespace Rewards;
 
-/// <summary>Rewards that one window tells of. Each list is paid once, however often the services have to be asked.</summary>
+/// <summary>
+/// Rewards that one window tells of. Each list is paid once, however often the services have to be asked. What racing games tell each other is
+/// another one, in `net/realtime`.
+/// </summary>
 public sealed class Message
 {
     // Lists with the same content aren't the same.

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A node or an arc: it knows its graph and its place in the graph's list.</summary>
+/// <summary>A node or an arc: it knows its graph and its place in the graph's list. Those of the memory profiler are others.</summary>
 public abstract class Item<TNode, TArc> where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
 {
     [DtdSerializeField] private int _index;

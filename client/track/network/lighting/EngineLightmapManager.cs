@@ -10,7 +10,7 @@ public enum LightingMode
     LightProbe = 2,
 }
 
-/// <summary>A baked picture of light that lies over many things.</summary>
+/// <summary>A baked picture of light that lies over many things. One that is computed while loading is in `track/scenery/lighting`.</summary>
 public struct Lightmap
 {
     [DtdSerializeField] private Texture? _lightmapColor, _lightmapDir, _shadowMask;

@@ -4,7 +4,10 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Kivo.Circuits;
 
-/// <summary>The track of one of the series' circuits: its scene is complete, and the track knows what belongs to which of its blocks.</summary>
+/// <summary>
+/// The track of one of the series' circuits: its scene is complete, and the track knows what belongs to which of its blocks. What the catalog
+/// says of it is another one, in `catalogs/races`.
+/// </summary>
 public sealed class KivoTrack : Track
 {
     [DtdSerializeField] private readonly List<KivoBlock> _kivoBlocks = [];

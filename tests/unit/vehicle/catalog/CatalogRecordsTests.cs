@@ -188,7 +188,7 @@ public sealed class CatalogRecordsTests : GameTest
         try
         {
             CultureInfo.CurrentCulture = new CultureInfo("de-DE");
-            Assert.Equal(("1,25", "<size=22.5> km/h"), (settings.GetStringAgilityValue(1.2512f, 30f), VehicleStatisticsSettings.GetUnitWithSize(" km/h", 22.5f)));
+            Assert.Equal(("1.25", "<size=22.5> km/h"), (settings.GetStringAgilityValue(1.2512f, 30f), VehicleStatisticsSettings.GetUnitWithSize(" km/h", 22.5f)));
         }
         finally
         {

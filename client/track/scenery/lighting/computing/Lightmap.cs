@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>The light on one set of renderers, and where it lies in a texture.</summary>
+/// <summary>The light on one set of renderers, and where it lies in a texture. One that was baked beforehand is in `track/network/lighting`.</summary>
 public sealed class Lightmap(SceneObject? rootSceneObject)
 {
     public SceneObject? RootSceneObject { get; set; } = rootSceneObject;

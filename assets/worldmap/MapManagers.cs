@@ -5,7 +5,7 @@ using Zorvik.Assets.Startup;
 namespace Zorvik.Assets.WorldMap;
 
 /// <summary>What the career needs on the map and in its races: boards, rivals that grow with the player, an eye on what is new, and who other players are.</summary>
-internal sealed class CareerManagers : IStartManagers
+internal sealed class MapManagers : IStartManagers
 {
     public static int Order => -10;
 
