@@ -88,7 +88,7 @@ internal static class PartWindows
         DialogFrame dialog = Prepare(window, root, room, "R&D_RECYCLE_ABOUT", "R&D_RECYCLE_REWARD", out HorizontalLayout before, out HorizontalLayout after);
         (window._spareText, window._neededText) = (Text("R&D_RECYCLE_ABOUT"), Text("R&D_RECYCLE_NEEDED"));
         window._preRecycleOverview = PartCards.Overview(before);
-        VerticalLayout worth = UiKit.Column(before, 14f, UiAnchor.MiddleCenter).Sized(360f, PartCards.LargeHeight);
+        VerticalLayout worth = UiKit.Column(before, 14f, UiAnchor.MiddleCenter).Sized(360f, PartCards.LargeHeight, flexible: 0f);
         Label each = UiKit.Fit(UiKit.Text(worth, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Sized(height: 44f).Says("R&D_RECYCLE_EACH");
         HorizontalLayout value = UiKit.Row(worth, 8f, UiAnchor.MiddleCenter).Sized(height: 64f);
         window._conversionTexts = [each.Localized()];
@@ -110,7 +110,7 @@ internal static class PartWindows
         window._contentPopup = UiKit.Paragraph(question, UiStyle.Plain).Says(about).Localized();
         (before, after) = (Middle(question, PartCards.LargeHeight), Middle(dialog.Content, PartCards.LargeHeight));
         (window._preUpdatePanel, window._postUpdatePanel) = (question.SceneObject, after.SceneObject);
-        window._rewardContent = UiKit.Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold).Sized(height: 40f).Says(reward).Localized();
+        window._rewardContent = UiKit.Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 40f).Says(reward).Localized();
         return dialog;
     }
 

@@ -12,7 +12,7 @@ namespace Zorvik.Assets.Shop;
 internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
 {
     private const int Columns = 7, Rows = 4;
-    private const float Width = 1660f, Height = 1000f, Door = 146f, Gap = 14f, LargeWidth = 380f;
+    private const float Width = 1660f, Height = 920f, Door = 138f, Gap = 14f, LargeWidth = 420f;
 
     public static GameText[] Texts =>
     [
@@ -35,12 +35,13 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         (calendar._modalPanel = stage.SceneObject).SetActive(false);
         (calendar._creditSpritePath, calendar._ressourcePointSpritePath) = (ShopPictures.TicketsOf(0), ShopPictures.PointsOf(0));
         var window = new WindowFrame(stage, "SHOP_HOLIDAYS", calendar.Hide, Width, Height);
-        calendar._endText = window.Content.Note("HOLIDAY_END").Localized();
         UiRect doors = UiKit.Box(window.Content, "Doors").Sized(height: Rows * (Door + Gap));
         calendar._calendarSlotArray = [.. Enumerable.Range(0, Columns * Rows).Select(day =>
             AddDoor(calendar, doors, day, Door, Door).At(UiAnchor.TopLeft, day % Columns * (Door + Gap), -(day / Columns) * (Door + Gap), Door, Door))];
         calendar._bigRewardSlot = AddDoor(calendar, doors, _days.Count - 1, LargeWidth, Rows * (Door + Gap) - Gap).At(UiAnchor.TopRight, 0f, 0f, LargeWidth, Rows * (Door + Gap) - Gap);
         calendar._seeOfferButton = window.Answer(calendar.ShowSeeOfferPopUp, isMain: true).Sized(560f, UiStyle.ButtonHeight).Says("HOLIDAY_SEE_PASS").SceneObject;
+        calendar._endText = UiKit.Paragraph(window.Title.Transform.Parent!, UiStyle.Small, UiStyle.Quiet, UiAnchor.MiddleLeft)
+            .At(UiAnchor.BottomLeft, 56f, 56f, 900f, UiStyle.ButtonHeight).Says("HOLIDAY_END").Localized();
         Image blocker = UiKit.Shape(doors, null, Color.Clear, "Blocker").Fill();
         blocker.CatchesPointers = true;
         (calendar._rayCastBlocker = blocker.SceneObject).SetActive(false);
@@ -51,8 +52,8 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
     /// <param name="day">From 0. Special ones have a parcel of their own.</param>
     private static ChristmasCalendarSlots AddDoor(ChristmasCalendar calendar, Component parent, int day, float width, float height)
     {
-        bool isLarge = width > Door;
-        string parcel = ShopPictures.ParcelOf(day, day < _days.Count && _days[day].IsSpecialDay);
+        bool isLarge = width > Door, isSpecial = day < _days.Count && _days[day].IsSpecialDay;
+        string parcel = ShopPictures.ParcelOf(day, isSpecial);
         float size = isLarge ? 250f : 92f;
         Image ground = UiKit.Panel(parent, UiStyle.Line.WithAlpha(0.45f), name: "Door");
         var door = ground.SceneObject.AddComponent<ChristmasCalendarSlots>();
@@ -76,7 +77,9 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         door._availableContainer = closed.SceneObject;
         door._lockedImage = AddLocked("Locked", UiStyle.Quiet);
         door._specialDayGrayImage = AddLocked("Special", UiStyle.Gold);
-        door._dateText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, isLarge ? 54f : 30f), "").At(UiAnchor.TopLeft, 14f, -8f, 90f, isLarge ? 70f : 42f);
+        // Special days are written half as large again, and still don't reach the parcel.
+        door._dateText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, isLarge ? 54f : isSpecial ? 24f : 30f), "")
+            .At(UiAnchor.TopLeft, 14f, isSpecial && !isLarge ? -2f : -8f, 90f, isLarge ? 70f : 42f);
         door._freeRewardAnimation = UiKit.Shape(ground, null, Color.White, "Small gift").At(UiAnchor.TopRight, -6f, -4f, isLarge ? 130f : 62f, isLarge ? 90f : 43f);
         door._freeRewardAnimation.KeepsShape = true;
         return door;

@@ -224,7 +224,7 @@ internal sealed class LessonPanels : ContentPiece
         question.Body.Says("LESSON_AIDS_WHY");
         question.Answer(panel.OnNoThanksButtonPressed).Says("LESSON_AIDS_KEEP");
         question.Answer(panel.OnLetsTryButtonPressed, isMain: true).Says("LESSON_AIDS_TRY");
-        settings.Title.Says("OPTIONS_AIDS");
+        settings.Title.Says("LESSON_AIDS_CHOOSE");
         var aids = panel._tutoAssistsPanel.AddComponent<KivoUIAssistanceMenu>();
         aids._partOf = panel;
         AidsPage.AddModes(aids, settings.Content);

@@ -59,6 +59,7 @@ internal sealed class LessonTexts : IScreenTexts
         new("LESSON_NAME_WHY", "Rivals read it beside your car and on every board.", "Vos rivaux le lisent à côté de votre voiture et sur chaque tableau.",
             "Rivalen lesen es neben deinem Wagen und auf jeder Tafel.", "Tus rivales lo leen junto a tu coche y en todas las tablas.",
             "I rivali lo leggono accanto alla tua auto e su ogni tabellone."),
+        new("LESSON_AIDS_CHOOSE", "How much help do you want?", "Quelle aide voulez-vous ?", "Wie viel Hilfe möchtest du?", "¿Cuánta ayuda quieres?", "Quanto aiuto vuoi?"),
         new("LESSON_HANDS", "How do you want to steer?", "Comment voulez-vous diriger ?", "Wie möchtest du lenken?", "¿Cómo quieres dirigir?", "Come vuoi sterzare?"),
         new("LESSON_HANDS_TILT", "Tilt, with a throttle", "Incliner, avec accélérateur", "Neigen, mit Gaspedal", "Inclinar, con acelerador", "Inclina, con acceleratore"),
         new("LESSON_REMINDER", "Your next duel is waiting!", "Votre prochain duel vous attend !", "Dein nächstes Duell wartet!", "¡Tu próximo duelo te espera!",

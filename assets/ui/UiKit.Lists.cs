@@ -10,7 +10,7 @@ public static partial class UiKit
     private const float BarRoom = 28f, BarWidth = 10f;
 
     /// <summary>Leaning rows would lose their corners at the window's edge.</summary>
-    private const float RowInset = 10f;
+    private const float RowInset = 16f;
 
     /// <summary>A window on a column that grows with what is put into it, with a bar on its right.</summary>
     public static ScrollView List(Component parent, out VerticalLayout content, float spacing = 8f)

@@ -99,7 +99,8 @@ internal sealed class RaceChoice : IScreenTexts
     /// <summary>A model of the circuit, beside the name of the race.</summary>
     private static void AddCourse(UIChooseRaceMenu menu, SceneObject stage)
     {
-        const float Distance = 4f, Seen = 14.5f;
+        // The widest and the highest circuit are seen whole, with the light around them.
+        const float Distance = 4f, Seen = 18.8f;
         SceneObject eye = Showroom.MakeEye(stage.Child("Course", new Vector3(0f, 0.3f, -Distance)), nearPlane: 0.1f);
         var camera = eye.GetComponent<Camera>()!;
         (camera.CullingMask, camera._background, camera._fieldOfView) = (1 << SceneLayers.Track, UiStyle.Panel.WithAlpha(1f), Seen);

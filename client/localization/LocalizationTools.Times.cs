@@ -66,8 +66,9 @@ public static partial class LocalizationTools
         }
     }
 
-    /// <summary>"14 July".</summary>
-    public static string FormatddMMMM(DateTime date) => $"{date.Day} {FormatMonth(date)}";
+    /// <summary>"14 July", and in German "14. Juli".</summary>
+    public static string FormatddMMMM(DateTime date) =>
+        $"{date.Day}{(CultureInfo.CurrentCulture.DateTimeFormat.MonthDayPattern.StartsWith("d.", StringComparison.Ordinal) ? "." : "")} {FormatMonth(date)}";
 
     public static string? FormatMonth(DateTime time) => LanguageManager.TryGetInstance?.DateTimeLocHelper is { } months
         ? months.GetLocalizedMonth(time.Month) : time.ToString("MMMM", CultureInfo.CurrentCulture);

@@ -35,7 +35,7 @@ internal static class ArcadeCarPanel
         var cars = AddCars(card, menu);
         item._vehicleSelector = cars;
         cars._textCarName = UiKit.Fit(UiKit.Text(card, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter));
-        cars._textCarName.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, Lower + 22f), new Vector2(-56f, 54f));
+        cars._textCarName.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, Lower + 22f), new Vector2(-130f, 54f));
 
         VerticalLayout choice = Part("Choice"), driving = Part("Driving"), ready = Part("Ready");
         (item._ongoingStateSceneObjects, item._controlStateSceneObjects, item._validatedStateSceneObjects) =
@@ -109,7 +109,7 @@ internal static class ArcadeCarPanel
 
     private static SceneObject[] AddArrows(Image card, UIVehicleSelector cars)
     {
-        UiRect left = UiKit.Box(card, "Before").At(UiAnchor.MiddleLeft, 10f, 90f, 60f, 60f), right = UiKit.Box(card, "Behind").At(UiAnchor.MiddleRight, -10f, 90f, 60f, 60f);
+        UiRect left = UiKit.Box(card, "Before").At(UiAnchor.BottomLeft, 8f, Lower - 8f, 60f, 60f), right = UiKit.Box(card, "Behind").At(UiAnchor.BottomRight, -8f, Lower - 8f, 60f, 60f);
         UiKit.Arrow(left, isForward: false, cars.OnScrollLeftButtonPressed).Navigation = default;
         UiKit.Arrow(right, isForward: true, cars.OnScrollRightButtonPressed).Navigation = default;
         return [left.SceneObject, right.SceneObject];

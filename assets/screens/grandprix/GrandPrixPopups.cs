@@ -81,10 +81,8 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         popup._flag = Flag(popup._trackPreview);
         popup._trackNameText = UiKit.Fit(UiKit.Text(popup._trackPreview, UiStyle.Heading, "")).At(UiAnchor.BottomLeft, 96f, 14f, Width - 260f, 56f);
         popup._contentText = UiKit.Paragraph(dialog.Content, UiStyle.Plain);
-        dialog.Answer(popup.CloseButton).Says("COMMON_CANCEL");
-        ButtonClassic confirm = dialog.Answer(popup.ConfirmButton, isMain: true);
-        popup._confirmText = UiKit.Fit(confirm.GetComponentInChildren<Label>(includeInactive: true)!);
-        popup._popup._defaultSelectable = confirm.SceneObject;
+        dialog.Answer(popup.CloseButton, isMain: true).Says("COMMON_CANCEL");
+        popup._confirmText = UiKit.Fit(dialog.Answer(popup.ConfirmButton).GetComponentInChildren<Label>(includeInactive: true)!);
         return popup;
     }
 

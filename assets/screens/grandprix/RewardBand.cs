@@ -119,7 +119,7 @@ internal sealed class RewardBand : IScreenTexts
         UiRect place = UiKit.Box(band, "Player");
         place.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f), Vector2.Zero, new Vector2(10f, 52f));
         var cursor = place.SceneObject.AddComponent<GPEventFriezeCursor>();
-        Image flag = UiKit.Panel(place, UiStyle.Gold, UiStyle.Slant, throwsShadow: true, name: "Flag").At(UiAnchor.BottomCenter, 0f, 44f, 176f, 50f);
+        Image flag = UiKit.Panel(place, UiStyle.Gold, UiStyle.Slant, throwsShadow: true, name: "Flag").At(UiAnchor.BottomLeft, -4f, 44f, 176f, 50f);
         (cursor._cursorPinImage, cursor._cursorBackGround) = (UiKit.Shape(place, null, UiStyle.Gold, "Pin").Fill(), flag);
         cursor._currentValueText = UiKit.Fit(UiKit.Text(flag, UiStyle.Number, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(18f, 0f, 18f).Says("GP_POINTS").Localized();
         return cursor;

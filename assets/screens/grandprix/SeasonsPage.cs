@@ -145,8 +145,8 @@ internal sealed class SeasonsPage : IScreenTexts
         (card._endsIn, card._beginsIn) = (new("GP_ENDS"), new("GP_STARTS"));
         UiKit.SaidTexts.Add("GP_STARTS");
 
-        // Name and dates can still be read.
-        const float head = PictureHeight + 96f;
+        // Name, dates and the number of races can still be read.
+        const float head = PictureHeight + 136f;
         Image shade = UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.9f), "Locked").At(UiAnchor.TopLeft, 0f, -head, width, height - head - UiStyle.ButtonHeight - 2f * Edge);
         UiKit.Shape(shade, UiShapes.Lock, UiStyle.Quiet, "Lock").At(UiAnchor.TopCenter, 0f, -40f, 56f, 56f);
         card._leagueLockText = UiKit.Paragraph(shade, UiStyle.Plain, UiStyle.Text, UiAnchor.TopCenter).Fill(Edge, 0f, Edge, 116f).Says("GP_SEASON_LOCKED").Localized();

@@ -255,7 +255,7 @@ internal sealed class PlayerPage : IScreenTexts
     {
         VerticalLayout column = UiKit.Column(_room).Fill(top: TabHeight + UiStyle.Gap);
         column.Name = title;
-        grid = column.Tiles(columns, (RoomWidth - 28f - (columns - 1) * UiStyle.SmallGap) / columns, height);
+        grid = column.Tiles(columns, RoomWidth - 28f, height);
         column.SceneObject.SetActive(false);
         return column.SceneObject.AddComponent<T>();
     }

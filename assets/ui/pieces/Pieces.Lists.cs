@@ -113,12 +113,15 @@ public static partial class Pieces
     public static Pages Pages(this Component parent, float width, float height) => new(parent, width, height);
 
     /// <summary>Tiles side by side that scroll, in all the height that its column has left.</summary>
-    public static GridLayout Tiles(this Component parent, int columns, float width, float height)
+    /// <param name="room">For all columns, and for the frame around the tile at an edge.</param>
+    public static GridLayout Tiles(this Component parent, int columns, float room, float height)
     {
+        const int inset = 12;
         ScrollView view = UiKit.List(parent, out VerticalLayout column).Grows();
         GridLayout grid = UiKit.Box(column, "Tiles").SceneObject.AddComponent<GridLayout>();
-        (grid.CellSize, grid.Spacing, grid.Limit, grid.LimitCount) =
-            (new Vector2(width, height), new Vector2(UiStyle.SmallGap, UiStyle.SmallGap), GridLimit.Columns, columns);
+        float width = (room - 2f * inset - (columns - 1) * UiStyle.SmallGap) / columns;
+        (grid.CellSize, grid.Spacing, grid.Limit, grid.LimitCount, grid.Padding) =
+            (new Vector2(width, height), new Vector2(UiStyle.SmallGap, UiStyle.SmallGap), GridLimit.Columns, columns, new Padding(inset));
         return grid;
     }
 

@@ -74,7 +74,8 @@ internal sealed partial class TextLayout
     {
         ref TextItem item = ref _items[index];
         if (item.IsBlank) return true;
-        if (item.CodePoint is '-' or 0x2013 or 0x2014) return index > 0 && !_items[index - 1].IsBlank;
+        // A single letter doesn't stay behind alone, as in "E-Sport".
+        if (item.CodePoint is '-' or 0x2013 or 0x2014) return index > 1 && !_items[index - 1].IsBlank && !_items[index - 2].IsBlank;
         if (index + 1 >= _itemCount) return false;
         int next = _items[index + 1].CodePoint;
         return (IsIdeograph(item.CodePoint) || IsIdeograph(next)) && !IsOpening(item.CodePoint) && !IsClosing(next);

@@ -222,5 +222,7 @@ public sealed class CatalogContentTests : GameTest
         Assert.Equal(("Norvège", "1er", "5 juillet", "2j 05h"), (track.LocationKey.Text, LocalizationTools.FormatOrdinal(1),
             LocalizationTools.FormatddMMMM(new DateTime(2020, 7, 5)),
             LocalizationTools.FormatDDHHMMSS(190800f, LocalizationTools.TimeSeparator.Space)));
+        languages.ChangeLanguage("ger", save: false);
+        Assert.StartsWith("5. ", LocalizationTools.FormatddMMMM(new DateTime(2020, 7, 5)));
     }
 }

@@ -58,7 +58,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         hand.Choose(Season.Calendar.Items.First().ActionButton);
         Await(static () => GPEventJoinPopup.Instance._popup.IsOpen, "the question");
         StepFrames(20);
-        hand.Choose(GPEventJoinPopup.Instance._popup._defaultSelectable!.GetComponent<Selectable>()!);
+        hand.Choose(GPEventJoinPopup.Instance._confirmText.GetComponentInParent<Selectable>()!);
         Await(static () => Shown is GPEventUISeriesSubPanel, "the grand prix");
         StepFrames(20);
         var series = (GPEventUISeriesSubPanel)Shown!;

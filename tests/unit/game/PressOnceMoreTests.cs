@@ -25,7 +25,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
         Assert.Same(about, EventSystem.Current.Selected);
 
         // Offers that take turns do so while the player stands somewhere else.
-        var turning = (ShopSliderTile)((ShopTileSlot)Shop.Tabs[0].ShopTileSlots[0]).Tile!;
+        var turning = (ShopTileSliderTile)((ShopTileSlot)Shop.Tabs[0].ShopTileSlots[0]).Tile!;
         EventSystem.Current.Select(turning.Footer!.SceneObject);
         int shown = turning.CurrentElementDisplayed;
         StepFrames(60 * 12);
@@ -33,6 +33,15 @@ public sealed class PressOnceMoreTests : ShoppingTest
         EventSystem.Current.Select(about);
         StepFrames(60 * 12);
         Assert.NotEqual(shown, turning.CurrentElementDisplayed);
+        // Keys find none of those that wait for their turn.
+        IShopTile offer = turning.Tiles.First(static tile => tile.Transform.Find("About") is not null);
+        for (int turn = 0; turn < turning.Tiles.Count; turn++)
+        {
+            shown = turning.CurrentElementDisplayed;
+            Await(() => turning.CurrentElementDisplayed != shown, "the next offer");
+            StepFrames(120);
+            Assert.Equal(ReferenceEquals(turning.Tiles[turning.CurrentElementDisplayed], offer), offer.Transform.Find("About")!.GetComponent<Selectable>()!.IsInteractable());
+        }
 
         // What is paid with a question begins with no.
         Shop.ShowSection(ShopSectionCategory.CurrencyTab);

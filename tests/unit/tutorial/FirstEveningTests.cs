@@ -292,7 +292,7 @@ public sealed class FirstEveningTests : NewcomerTest
         StepFrames(30);
         Hand.Choose(((GPEventUISeasonSubPanel)page.PeekSubPanel()).Calendar.Items.First(static card => card.ActionButton.SceneObject.ActiveInHierarchy).ActionButton);
         StepFrames(30);
-        if (GPEventJoinPopup.Instance._popup.IsOpen) Hand.Choose(GPEventJoinPopup.Instance._popup._defaultSelectable!.GetComponent<Selectable>()!);
+        if (GPEventJoinPopup.Instance._popup.IsOpen) Hand.Choose(GPEventJoinPopup.Instance._confirmText.GetComponentInParent<Selectable>()!);
         Await(() => page.PeekSubPanel() is GPEventUISeriesSubPanel, "the grand prix");
         StepFrames(30);
         while (page.PeekSubPanel() is not GPEventUISeasonOverviewSubPanel) Hand.Leave();

@@ -54,14 +54,14 @@ public sealed class LongListTests : UiTest
         GridLayoutGroupDynamic grid = MakeRows(10_000);
         Assert.Equal(6, grid.RectChildrens.Count);
         Assert.Equal("0 1 2 3", InSight(grid));
-        AssertRect(new Rect(10f, 990f, 352f, 90f), grid.GetActiveChildById(0)!);
+        AssertRect(new Rect(16f, 990f, 340f, 90f), grid.GetActiveChildById(0)!);
 
         Take();
         grid.CenterToItem(500);
         StepFrames(1);
         Assert.Equal("498 499 500 501 502", InSight(grid));
         Assert.Equal(500, grid.GetInternCellId(grid.GetMostCenteredItem()));
-        AssertRect(new Rect(10f, 885f, 352f, 90f), grid.GetActiveChildById(500)!);
+        AssertRect(new Rect(16f, 885f, 340f, 90f), grid.GetActiveChildById(500)!);
 
         // One step on: the row that leaves makes room for the one that comes.
         Take();

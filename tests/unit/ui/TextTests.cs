@@ -82,6 +82,11 @@ public sealed class TextTests : UiTest
         label.UiRect.SetSize(UiAxis.Horizontal, WidthOf(label, "日本語") + 1f);
         // The full stop doesn't begin a line: the sign before it comes along.
         Assert.Equal(line * 3f, label.PreferredHeight, 0.1f);
+
+        // The single letter goes along with its word, for which the first line has no room.
+        label.Text = "sport and e-sport and e";
+        label.UiRect.SetSize(UiAxis.Horizontal, WidthOf(label, "sport and e-") + 1f);
+        Assert.Equal(line * 3f, label.PreferredHeight, 0.1f);
         label.Wraps = false;
         Assert.Equal(line, label.PreferredHeight, 0.1f);
     }

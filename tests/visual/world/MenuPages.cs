@@ -141,10 +141,10 @@ public sealed class MenuPages : VisualScene
             ("series-ranks", static () => { ShowDriven(); Menu.GPEventPanel!.OpenLeaderboardsSubPanel(((IGPEventUISubPanel)Menu.GPEventPanel.PeekSubPanel()).CurEventAgent); }, null),
             ("series-best", static () => Scenes.FindComponent<GPEventUILeaderboardSubPanel>()!.OnPushButtonTopRanks(), static () => { BackButton.Instance.PerformBack(); BackButton.Instance.PerformBack(); }),
             ("prix-points", static () => RunPoints(8_400, 33_600), static () => BackButton.Instance.PerformBack()),
-            ("season-result", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenEventNoRewardPanel(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, Ended(9_800)), null),
+            ("season-result", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenEventNoRewardPanel(Cup, Ended(9_800)), null),
             ("season-tiers", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenRewardDetailsPanel(),
                 static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
-            ("season-prize", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenEventRewardPanel(GPEventManager.FindSeason(SeriesIds.GrandPrixSeason)!, Ended(241_800)),
+            ("season-prize", static () => Scenes.FindComponent<GPEventRewardPopup>()!.OpenEventRewardPanel(Cup, Ended(241_800)),
                 static () => Scenes.FindComponent<GPEventRewardPopup>()!.Hide()),
             ("cup", static () => Menu.GPEventPanel!.OpenSeasonGetProfilesSubPanel(GPEventManager.Instance.ActiveSeasonAgents[1].ContentDescription!.UniqueID), null),
             ("cup-rewards", static () => Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.RewardsTab), static () => ShowEvents(GPEventManager.Instance.ActiveSeasonAgents[1].UtcEnd.AddDays(8) - DateTime.UtcNow)),
@@ -278,11 +278,8 @@ public sealed class MenuPages : VisualScene
             Menu.OpenPage(MainMenuPage.Challenges);
         }
 
-        private static void AskToJoin()
-        {
-            var season = (GPEventSeasonDescription)GPEventManager.Instance.ActiveSeasonAgents[1].ContentDescription!;
-            GPEventJoinPopup.Instance.AskForPrice(GPEventHelper.GetEventDescription<GPEventDescription>(season.GPEventDescriptionUIDs[2])!, 3, static () => { });
-        }
+        private static void AskToJoin() =>
+            GPEventJoinPopup.Instance.AskForPrice(GPEventHelper.GetEventDescription<GPEventDescription>(Cup.GPEventDescriptionUIDs[2])!, 3, static () => { });
 
         /// <summary>As they stand on another day.</summary>
         private static void ShowEvents(TimeSpan offset)
@@ -302,6 +299,9 @@ public sealed class MenuPages : VisualScene
 
         /// <summary>No button leads to it: the season's page shows the same.</summary>
         private static void ShowSeasonRanks() => RanksPage.AddSeason(Menu.GPEventPanel!).Open(Menu.GPEventPanel!, Menu.GPEventPanel!.CurSeasonAgent);
+
+        /// <summary>Unlike the open season it ends, and pays.</summary>
+        private static GPEventSeasonDescription Cup => (GPEventSeasonDescription)GPEventManager.Instance.ActiveSeasonAgents[1].ContentDescription!;
 
         private static GPEventUISeasonSubPanel Season => Menu.GPEventPanel!.Season;
         private static GPEventDescription GrandPrix(int place) => GPEventManager.Instance.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[place];

@@ -54,10 +54,22 @@ public abstract class ShopSliderTile : IShopTile
         if (SceneObject.ActiveInHierarchy) _routine = StartRoutine(Slide());
     }
 
-    protected virtual void PreSlideAction(int index) => CurrentElementDisplayed = index;
+    protected virtual void PreSlideAction(int index)
+    {
+        CurrentElementDisplayed = index;
+        Open(index, isOpen: true);
+    }
 
+    /// <summary>Keys would still find what lies out of sight.</summary>
     protected virtual void PostSlideAction()
     {
+        for (int i = 0; i < _slidingContentRt.Length; i++) Open(i, isOpen: i == CurrentElementDisplayed);
+    }
+
+    private void Open(int slide, bool isOpen)
+    {
+        SceneObject shown = _slidingContentRt[slide].SceneObject;
+        (shown.GetComponent<CanvasGroup>() ?? shown.AddComponent<CanvasGroup>()).Interactable = isOpen;
     }
 
     protected virtual void ClearContent()

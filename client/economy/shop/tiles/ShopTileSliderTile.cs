@@ -113,6 +113,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
 
     protected override void PostSlideAction()
     {
+        base.PostSlideAction();
         Footer?.ShowContent();
         Banner?.Show();
         if (Shown is { } tile) HideOwn(tile);
