@@ -16,7 +16,7 @@ public sealed class Circuit : VisualScene
         LOOK_TIME=Evening: or Morning, or Midday
         LOOK_FROM=-60,45,330,60,0,470: from the first place to the second
         LOOK_ALONG=12.5,1.2,3: along the road, in the middle of its block 12, from 1.2 metres up and 3 aside
-        LOOK_OPTION=0: by night
+        LOOK_OPTION=0: by night, where the circuit has lamps, such as PortLanterne
         """;
     public override bool NeedsContent => true;
     public override float PictureTime => 0.5f;

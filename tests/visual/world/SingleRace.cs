@@ -43,7 +43,7 @@ public class SingleRace : VisualScene
     public override string Shows => "a single race from the grid on, driven by itself, with the display and cameras of the game";
     public override string Variables =>
         """
-        SINGLE_RACE="Valdoro/1/Evening 12:v 20:r": one lap there in the evening, and what is done at which second; "night" is another time
+        SINGLE_RACE="Valdoro/1/Evening 12:v 20:r": one lap there in the evening, and what is done at which second; PortLanterne also has a "night"
             v, r, t   the next view, looking back, or a film from beside the track
             p, a, q   a pause, the race anew, or its end
             e, g      all laps are driven, or the player has given up
