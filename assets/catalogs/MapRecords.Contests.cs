@@ -64,7 +64,7 @@ internal sealed partial class MapRecords
 
         // Whoever lends cars for an event chooses from the races that are open to all.
         List<int> open = [.. SeriesCircuits.All.Select(static circuit => RaceOn(circuit.Id))];
-        map.AddEvent(new CarEvent { _uniqueID = SeriesIds.MapLentCarContests, _name = "Test Pilots", _position = new(20f, 0f, 6f), _roadType = RoadType.Circuit, _races = open });
+        map.AddEvent(new CarEvent { _uniqueID = SeriesIds.MapLentCarContests, _name = "Test Pilots", _position = new(20f, 0f, 13f), _roadType = RoadType.Circuit, _races = open });
         map.AddElement(new CarEventConfiguration { _uniqueID = SeriesIds.MapSettings + 2, _carEventLists = [SeriesIds.MapLentCarContests], _eligibleRaces = open });
         map.SetRewardConfiguration(new RewardConfiguration
         {

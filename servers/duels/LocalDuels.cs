@@ -28,10 +28,15 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelGat
     public async Task RunAlone(CancellationToken end)
     {
         _isOpen = true;
-        time.Release();
+        time.Run();
         duels.Open();
         using var timer = new PeriodicTimer(_tick);
-        while (await timer.WaitForNextTickAsync(end)) duels.Tick();
+        while (await timer.WaitForNextTickAsync(end))
+        {
+            // The machine's clock may be put right at any moment: a duel ends first.
+            if (duels.IsIdle) time.Run();
+            duels.Tick();
+        }
     }
 
     private sealed class Link(DuelService duels) : IDuelLink, IDuelConnection
@@ -83,10 +88,16 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelGat
 internal sealed class SteppedTime(TimeProvider services) : TimeProvider
 {
     private DateTimeOffset? _now;
+    private volatile Start? _start;
 
     public void Step(double seconds) => _now = GetUtcNow().AddSeconds(seconds);
 
     public void Release() => _now = null;
 
-    public override DateTimeOffset GetUtcNow() => _now ?? services.GetUtcNow();
+    /// <summary>Passes by itself from now on, and evenly, whatever happens to the clock.</summary>
+    public void Run() => (_now, _start) = (null, new Start(services.GetUtcNow(), Stopwatch.GetTimestamp()));
+
+    public override DateTimeOffset GetUtcNow() => _now ?? (_start is { } start ? start.Time + Stopwatch.GetElapsedTime(start.Stamp) : services.GetUtcNow());
+
+    private sealed record Start(DateTimeOffset Time, long Stamp);
 }

@@ -20,6 +20,14 @@ public sealed class OpenServerTests : IAsyncDisposable
     private readonly OpenServer _server;
     private readonly ServerInvitation _invitation;
     private readonly List<Exception> _failures = [];
+    private readonly Clock _clock = new();
+
+    private sealed class Clock : TimeProvider
+    {
+        public TimeSpan Ahead { get; set; }
+
+        public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Ahead;
+    }
 
     public OpenServerTests()
     {
@@ -28,14 +36,18 @@ public sealed class OpenServerTests : IAsyncDisposable
         {
             DuelConfiguration = rules.DuelConfiguration with { SynchronizationTimeAllowedMS = 100, TimeBeforeStartMS = 100 },
         };
-        _host = GameServices.CreateHost(_folder, new GameRules { Duels = rules });
+        _host = GameServices.CreateHost(_folder, new GameRules { Duels = rules }, time: _clock);
         _host.Failed += (_, error) => _failures.Add(error);
         _server = OpenServer.Start(_host, _folder, 0);
         _invitation = _server.Invitation with { Host = "localhost" };
     }
 
-    [Fact]
-    public void TwoPlayersRaceWhileStrangersMakeNoise()
+    /// <param name="hours">The host's clock is put right by so much meanwhile.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(30)]
+    [InlineData(-2)]
+    public void TwoPlayersRaceWhileStrangersMakeNoise(int hours)
     {
         Assert.True(ServerInvitation.TryParse($" {_server.Invitation}\n", out ServerInvitation? read));
         Assert.Equal(_server.Invitation, read);
@@ -45,6 +57,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         Await(() => ada.Heard.Count > 0 && ben.Heard.Count > 0);
         Assert.Equal(ada.Heard[0], ben.Heard[0]);
         Await(() => ada.Heard.Contains("130") && ben.Heard.Contains("130"));
+        _clock.Ahead = TimeSpan.FromHours(hours);
         Thread.Sleep(200);
 
         // Nonsense changes nobody's duel.
