@@ -77,7 +77,9 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
 
     private static LeaguePath AddPath(UiRect panel)
     {
-        UiRect place = UiKit.Box(panel, "Path").Fill(0f, 1080f - Top - 104f - Strip, 0f, Top + 104f);
+        // On higher screens it stays in the middle.
+        UiRect place = UiKit.Box(panel, "Path");
+        place.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), new Vector2(0f, (UiStyle.Height - Strip) * 0.5f - Top - 104f), new Vector2(0f, Strip));
         ScrollView view = UiKit.Strip(place);
         UiRect strip = UiKit.Box(view.Viewport, "Strip");
         strip.Pivot = new Vector2(0f, 0.5f);
