@@ -261,36 +261,33 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitTop<MenuContextChallenges>();
         OneDevice keys = new("keys");
         StepFrames(30);
-        PressTwice();
-        Assert.Equal("Pending", ReadState());
+        PressTwice("CHALLENGE_ASKACCEPT");
+        Assert.Equal(QuorChallengeProfile.ChallengeState.Pending, FindState());
 
         keys.Press();
         Answer("CHALLENGE_ASKACCEPT");
-        Await(() => ReadState() == "ReceiverTurn" && Map.ChallengesMenu!.Rows[0]._raceButton.ActiveInHierarchy, "his turn");
+        Await(static () => FindState() == QuorChallengeProfile.ChallengeState.ReceiverTurn, "his turn");
         StepFrames(60);
         Assert.Equal("Race", OneDevice.Describe(OneDevice.Selected));
         keys.GoTo(static control => OneDevice.Describe(control) == "Give up", "Give up");
-        PressTwice();
-        Assert.Equal("ReceiverTurn", ReadState());
+        PressTwice("CHALLENGE_ASKGIVEUP");
+        Assert.Equal(QuorChallengeProfile.ChallengeState.ReceiverTurn, FindState());
         keys.Press();
         Answer("CHALLENGE_ASKGIVEUP");
         AwaitTop<MapUIMenuContext>();
-        Assert.Null(ReadState());
+        Assert.Null(FindState());
 
-        void PressTwice()
+        void PressTwice(string question)
         {
-            for (int i = 0; i < 2; i++)
-            {
-                keys.Press();
-                StepFrames(60);
-            }
+            keys.Press();
+            Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == question, question);
+            StepFrames(30);
+            keys.Press();
+            Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "no question");
+            StepFrames(60);
         }
 
-        string? ReadState()
-        {
-            using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
-            return database.Transact(static opened => opened.Row("SELECT data FROM challenges")) is [string kept] ? (string?)JsonNode.Parse(kept)!["state"] : null;
-        }
+        static QuorChallengeProfile.ChallengeState? FindState() => ChallengeTools.GetAllChallengesByRace(SeriesIds.MapCareerRaces) is [var open, ..] ? open.State : null;
     }
 
     /// <summary>By Ben.</summary>
