@@ -1,3 +1,4 @@
+using MessageBoard;
 using Zorvik.Assets.Screens;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
@@ -26,7 +27,14 @@ internal sealed class ChallengeList : IScreenTexts
         new("CHALLENGE_ACCEPT", "Accept", "Accepter", "Annehmen", "Aceptar", "Accetta"),
         new("CHALLENGE_REFUSE", "Refuse", "Refuser", "Ablehnen", "Rechazar", "Rifiuta"),
         new("CHALLENGE_GIVEUP", "Give up", "Abandonner", "Aufgeben", "Abandonar", "Rinuncia"),
+        new("CHALLENGE_ASKACCEPT", "You stake %%price%%. The winner gets both stakes.", "Vous misez %%price%%. Le vainqueur remporte les deux mises.",
+            "Du setzt %%price%%. Wer gewinnt, bekommt beide Einsätze.", "Apuestas %%price%%. Quien gane se lleva las dos apuestas.", "La tua posta è %%price%%. Chi vince prende entrambe le poste."),
+        new("CHALLENGE_ASKGIVEUP", "If you give up, %%opponentNickname%% has won this challenge.", "Si vous abandonnez, %%opponentNickname%% remporte ce défi.",
+            "Wenn du aufgibst, hat %%opponentNickname%% diese Herausforderung gewonnen.", "Si abandonas, %%opponentNickname%% gana este desafío.", "Se rinunci, %%opponentNickname%% vince questa sfida."),
     ];
+
+    public static MessageBoardDialog[] Questions =>
+        [Dialogs.Ask("CHALLENGE_ASKACCEPT", "CHALLENGE_ACCEPT", "CHALLENGE_TITLE"), Dialogs.Ask("CHALLENGE_ASKGIVEUP", "CHALLENGE_GIVEUP", "CHALLENGE_TITLE")];
 
     public static UIChallengesMenu Add(Canvas screen, SceneObject level, ContentOutput content)
     {
@@ -74,10 +82,10 @@ internal sealed class ChallengeList : IScreenTexts
         challenge._bet = UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight).Sized(120f, RowHeight);
         challenge._timeLeft = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Quiet, UiAnchor.MiddleRight)).Sized(130f, RowHeight);
         HorizontalLayout answers = UiKit.Row(row, UiStyle.Gap, UiAnchor.MiddleRight).Sized(2f * ButtonWidth + UiStyle.Gap, RowHeight);
-        challenge._acceptButton = Button("CHALLENGE_ACCEPT", isMain: true, challenge.OnAcceptChallengeButtonClicked);
+        challenge._acceptButton = Button("CHALLENGE_ACCEPT", isMain: true, challenge.AskToAccept);
         challenge._refuseButton = Button("CHALLENGE_REFUSE", isMain: false, challenge.OnGiveUpButtonClicked);
         challenge._raceButton = Button("CHALLENGE_RACE", isMain: true, challenge.OnRaceButtonClicked);
-        challenge._giveUpButton = Button("CHALLENGE_GIVEUP", isMain: false, challenge.OnGiveUpButtonClicked);
+        challenge._giveUpButton = Button("CHALLENGE_GIVEUP", isMain: false, challenge.AskToGiveUp);
         challenge._nextStateDbgButton = UiKit.Button(answers, "Next state").Sized(ButtonWidth, 60f).Calls(challenge.GoToNextStateDbg).SceneObject;
         (challenge._pendingLocString._identifier, challenge._finishedLocString._identifier, challenge._cancelledLocString._identifier) =
             ("CHALLENGE_PENDING", "CHALLENGE_FINISHED", "CHALLENGE_CANCELLED");

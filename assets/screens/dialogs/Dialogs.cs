@@ -94,7 +94,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         Wait("NETWORKERROR_WAITINGINTERNET", (Other, "COMMON_QUIT")), Wait("NETWORKERROR_WAITINGHOST", (Other, "COMMON_QUIT")), Wait("NETWORKERROR_RECONNECTING", (Other, "COMMON_QUIT")), Wait("NETWORKERROR_WAITINGMESSAGE"),
         Ask("OPTION_AUDIO_DEFAULT", "COMMON_CONFIRM", "PAUSE_PARAMETERS"), Ask("ASSISTANCES_DEFAULT", "COMMON_CONFIRM", "OPTIONS_AIDS"),
         Ask("CONTROLS_DEFAULT", "COMMON_CONFIRM", "CONTROLS_TITLE"),
-        .. PurchaseDialogs.All, .. GrandPrixPopups.Refusals, .. Social.ClubScreens.Questions, .. Social.SharingMenu.Questions, .. Social.FriendsScreens.Questions, .. WorldMap.MapTexts.Questions, WorldMap.MapTexts.Join, .. WorldMap.CarEventTexts.Questions, .. ArcadeDialogs.All,
+        .. PurchaseDialogs.All, .. GrandPrixPopups.Refusals, .. Social.ClubScreens.Questions, .. Social.SharingMenu.Questions, .. Social.FriendsScreens.Questions, .. WorldMap.MapTexts.Questions, WorldMap.MapTexts.Join, .. WorldMap.CarEventTexts.Questions, .. WorldMap.ChallengeList.Questions, .. ArcadeDialogs.All,
         Ask("CARDEALER_SAMEVEHICLE", "CARDEALER_BUY", "PURCHASE_TITLE"),
         Make("CARDEALER_OWNED", "CARDEALER_OWNED", [(Confirm, "COMMON_CONFIRM")], "PURCHASE_TITLE"),
         Make("CARDEALER_ZONELOCKED", "CARDEALER_ZONELOCKED", [(Confirm, "COMMON_CONFIRM")], "PURCHASE_TITLE"),

@@ -1,3 +1,4 @@
+using MessageBoard;
 using Network;
 using Zorvik.Common.Player;
 using Zorvik.Localization;
@@ -48,7 +49,20 @@ public sealed class UIChallenge : Component
         _timeLeft!.Text = LocalizationTools.FormatDDHHMMSS((float)left, LocalizationTools.TimeSeparator.Space);
     }
 
-    // Bound to the buttons.
+    // Bound to the buttons. Whoever stakes or loses something by a press is asked first.
+
+    public void AskToAccept()
+    {
+        if (_challenge is { Amount: > 0 }) Ask("CHALLENGE_ASKACCEPT", OnAcceptChallengeButtonClicked);
+        else OnAcceptChallengeButtonClicked();
+    }
+
+    /// <summary>Before the other one has answered, nothing is lost.</summary>
+    public void AskToGiveUp()
+    {
+        if (_currentStatus == ChallengeState.Pending) OnGiveUpButtonClicked();
+        else Ask("CHALLENGE_ASKGIVEUP", OnGiveUpButtonClicked);
+    }
 
     public void OnRaceButtonClicked()
     {
@@ -70,6 +84,16 @@ public sealed class UIChallenge : Component
     }
 
     protected override void OnDestroy() => (_challenge, _challengesMenu) = (null, null);
+
+    private void Ask(string question, Action agreed)
+    {
+        if (_isAsking || _challenge is not { } challenge || ConfirmDialogManager.TryGetInstance?.QueueDialog(question, answer =>
+        {
+            if (this != null && answer.Result == DialogButtonResult.Confirm) agreed();
+        }, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true) is not { } dialog) return;
+        dialog.AddReplacementString(DialogTextPart.Body, "%%opponentNickname%%", ChallengeTools.GetOpponentNickname(challenge));
+        dialog.AddReplacementString(DialogTextPart.Body, "%%price%%", FormatHelper.FormatPrice(challenge.Currency, challenge.Amount, setFreeTextifEmpty: false));
+    }
 
     private void Change(ChallengeState state)
     {

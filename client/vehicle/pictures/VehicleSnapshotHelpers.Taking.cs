@@ -32,8 +32,8 @@ public static partial class VehicleSnapshotHelpers
     private static void OnSnapshotMakerLoaded(SceneObject? template, Actor? vehicleActor, QuorVehicleProfile? profile,
         Action<QuorVehicleProfile?, Sprite?>? callback)
     {
-        // The car may have gone meanwhile.
-        if (template is null || vehicleActor == null)
+        // The car may have gone meanwhile, or be hidden.
+        if (template is null || vehicleActor == null || !vehicleActor!.SceneObject.ActiveInHierarchy)
         {
             callback?.Invoke(profile, null);
             return;

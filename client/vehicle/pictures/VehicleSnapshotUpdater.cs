@@ -9,7 +9,7 @@ using Zorvik.Rendering;
 public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
 {
     /// <summary>Followed by the car's number.</summary>
-    private const string LookKey = "pictureOfCar";
+    private const string LookKey = "pictureShowsCar";
 
     [Authored] internal Actor _actor = null!;
 
@@ -60,8 +60,10 @@ public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
         if (_actor.Profile is not { } car || car.UniqueID == QuorVehicleProfile.NoUniqueID) return;
         string key = $"{LookKey}{car.UniqueID}", shown = $"{look.ToJSONString(ignoreDirty: true)}{KivoPlayerProfile.Current?.ShownShortName}{KivoPlayerProfile.Current?.Number}";
         if (Preferences.GetText(key) == shown && VehicleSnapshotHelpers.DoesPlayerVehicleSnapshotExist(car)) return;
-        Preferences.SetText(key, shown);
-        VehicleSnapshotHelpers.TakeSnapshot(_actor, null, null);
+        VehicleSnapshotHelpers.TakeSnapshot(_actor, null, (_, picture) =>
+        {
+            if (picture is not null) Preferences.SetText(key, shown);
+        });
     }
 
     private void OnPaintSwitched(bool applyToProfile)

@@ -94,6 +94,13 @@ public sealed class CarPictureTests : ShippedGameTest
         Assert.Equal(layer, car.HierarchyObject.Layer);
         Assert.NotSame(old, card._picture.Sprite);
 
+        // Whoever already looks at another car has hidden this one.
+        Saves.SaveCarSnapshot([1], id);
+        car.SceneObject.SetActive(false);
+        car.SwitchPaint(paint, applyToProfile: true);
+        StepFrames(60);
+        Assert.Equal([1], Kept());
+
         byte[] Kept() => Saves.LoadCarSnapshot(out byte[]? kept, id) == LoadResult.Success ? kept! : [];
     }
 

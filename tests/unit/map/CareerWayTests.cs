@@ -169,7 +169,7 @@ public sealed class CareerWayTests : ShippedGameTest
         _areRacesShort = true;
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        BeChallenged(SeriesIds.MapCareerRaces);
+        BeChallenged("ReceiverTurn", SeriesIds.MapCareerRaces);
         bool isAsked = false;
         ChallengeTools.ChallengesRefreshedEvent += success => isAsked = success;
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
@@ -223,7 +223,7 @@ public sealed class CareerWayTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        BeChallenged(SeriesIds.MapCareerRaces, SeriesIds.MapCareerRaces + 1, SeriesIds.MapCareerRaces + 2);
+        BeChallenged("ReceiverTurn", SeriesIds.MapCareerRaces, SeriesIds.MapCareerRaces + 1, SeriesIds.MapCareerRaces + 2);
         int answers = 0;
         ChallengeTools.ChallengesRefreshedEvent += success => answers += success ? 1 : 0;
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
@@ -243,8 +243,58 @@ public sealed class CareerWayTests : ShippedGameTest
         static int CountSigns() => Scenes.FindComponents<MapInfo>().Count(static place => place.Type == MapInfo.MapInfoType.Challenge);
     }
 
-    /// <summary>By Ben, who waits for the player's turn.</summary>
-    private void BeChallenged(params int[] races)
+    /// <summary>He is asked before he stakes something, and before he loses it.</summary>
+    [Fact]
+    public void APressTooManyStakesAndLosesNothing()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Earn(Consumable.ResourcePoint);
+        BeChallenged("Pending", SeriesIds.MapCareerRaces);
+        bool isAsked = false;
+        ChallengeTools.ChallengesRefreshedEvent += success => isAsked = success;
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        Await(() => isAsked, "word of his challenges");
+        Map.OpenChallenges(Championship.Childrens!.Find(static race => race.UniqueID == SeriesIds.MapCareerRaces)!);
+        AwaitTop<MenuContextChallenges>();
+        OneDevice keys = new("keys");
+        StepFrames(30);
+        PressTwice();
+        Assert.Equal("Pending", ReadState());
+
+        keys.Press();
+        Answer("CHALLENGE_ASKACCEPT");
+        Await(() => ReadState() == "ReceiverTurn" && Map.ChallengesMenu!.Rows[0]._raceButton.ActiveInHierarchy, "his turn");
+        StepFrames(60);
+        Assert.Equal("Race", OneDevice.Describe(OneDevice.Selected));
+        keys.GoTo(static control => OneDevice.Describe(control) == "Give up", "Give up");
+        PressTwice();
+        Assert.Equal("ReceiverTurn", ReadState());
+        keys.Press();
+        Answer("CHALLENGE_ASKGIVEUP");
+        AwaitTop<MapUIMenuContext>();
+        Assert.Null(ReadState());
+
+        void PressTwice()
+        {
+            for (int i = 0; i < 2; i++)
+            {
+                keys.Press();
+                StepFrames(60);
+            }
+        }
+
+        string? ReadState()
+        {
+            using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
+            return database.Transact(static opened => opened.Row("SELECT data FROM challenges")) is [string kept] ? (string?)JsonNode.Parse(kept)!["state"] : null;
+        }
+    }
+
+    /// <summary>By Ben.</summary>
+    private void BeChallenged(string state, params int[] races)
     {
         string account = KivoPlayerProfile.Current!.ServerUID;
         using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
@@ -257,7 +307,7 @@ public sealed class CareerWayTests : ShippedGameTest
             return races.Sum(race => opened.Run("INSERT INTO challenges (sender, receiver, data, ends) VALUES ('ben', @account, @data, @ends)", ("account", account),
                 ("ends", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds()), ("data", new JsonObject
                 {
-                    ["state"] = "ReceiverTurn", ["races"] = new JsonArray(race), ["roundCount"] = 1, ["roundLeft"] = 1, ["currency"] = "ResourcePoint", ["amount"] = 50,
+                    ["state"] = state, ["races"] = new JsonArray(race), ["roundCount"] = 1, ["roundLeft"] = 1, ["currency"] = "ResourcePoint", ["amount"] = 50,
                 }.ToJsonString())));
         });
     }
