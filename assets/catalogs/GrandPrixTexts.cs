@@ -27,7 +27,7 @@ internal sealed class GrandPrixTexts : IScreenTexts
         new("COMMON_SILVER", "Silver", "Argent", "Silber", "Plata", "Argento"),
         new("COMMON_GOLD", "Gold", "Or", "Gold", "Oro", "Oro"),
         new("GPEVENTS_NO_TIER", "No tier", "Aucun palier", "Keine Stufe", "Sin nivel", "Nessun livello"),
-        new("GPEVENTS_SHORT_POINTS", "pts", "pts", "Pkt", "pts", "pt"),
+        new("GPEVENTS_SHORT_POINTS", " pts", " pts", " Pkt", " pts", " pt"),
 
         new("GPEVENTS_SERIES_TYPE_PRACTICE", "Practice", "Essais libres", "Training", "Entrenamiento", "Prove libere"),
         new("GPEVENTS_SERIES_TYPE_RACE", "Race", "Course", "Rennen", "Carrera", "Gara"),

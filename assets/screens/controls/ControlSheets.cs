@@ -33,8 +33,9 @@ internal static class ControlSheets
         sheet._secondaryRight = sheet._alternativeAxisRight = [RightStickRight];
         sheet._secondaryUp = [RightStickUp];
         sheet._secondaryDown = [RightStickDown];
-        sheet._rewindBackward = [LeftStickLeft, DPadLeft, KeyboardProfile.Left];
-        sheet._rewindForward = [LeftStickRight, DPadRight, KeyboardProfile.Right];
+        // The first of them is the one that hints show: pictures of a stick are the same for all its directions.
+        sheet._rewindBackward = [DPadLeft, LeftStickLeft, KeyboardProfile.Left];
+        sheet._rewindForward = [DPadRight, LeftStickRight, KeyboardProfile.Right];
         sheet._submit = [Action1, KeyboardProfile.Submit];
         sheet._cancel = [Action2, Back, KeyboardProfile.Cancel];
         sheet._pause = sheet._menu = sheet._resume = [Start];

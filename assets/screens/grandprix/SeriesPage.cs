@@ -30,6 +30,7 @@ internal sealed class SeriesPage : IScreenTexts
         new("GP_SESSION_BEST", Head("Best"), Head("Record"), Head("Bestwert"), Head("Mejor"), Head("Migliore")),
         new("GP_SESSION_GRID", HeadPlace("Grid"), HeadPlace("Grille"), HeadPlace("Start"), HeadPlace("Parrilla"), HeadPlace("Griglia")),
         new("GP_SESSION_PLACE", HeadPlace("Place"), HeadPlace("Place"), HeadPlace("Platz"), HeadPlace("Puesto"), HeadPlace("Posto")),
+        new("GP_SESSION_POINTS", "%%points%%<sub> pts</sub>", "%%points%%<sub> pts</sub>", "%%points%%<sub> Pkt</sub>", "%%points%%<sub> pts</sub>", "%%points%%<sub> pt</sub>"),
         new("GP_SESSION_RACE_START", "Race: start", "Course : départ", "Rennen: Start", "Carrera: salida", "Gara: partenza"),
         new("GP_SESSION_RACE_END", "Race: finish", "Course : final", "Rennen: Finale", "Carrera: final", "Gara: finale"),
         new("GP_SESSION_LAST", "Last", "Dernier", "Zuletzt", "Último", "Ultimo"),
@@ -110,7 +111,7 @@ internal sealed class SeriesPage : IScreenTexts
         session._light = light.Colors(UiStyle.Accent, Color.Clear);
         UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).At(UiAnchor.TopLeft, 52f, -12f, 232f, 44f).Says(name);
         UiRect points = UiKit.Box(row, "Points").At(UiAnchor.BottomLeft, 46f, 10f, 238f, 40f);
-        session._actualPoints = UiKit.Text(points, UiStyle.Number, "", UiStyle.Gold).Fill().Says("BOARD_POINTS").Localized();
+        session._actualPoints = UiKit.Text(points, UiStyle.Number, "", UiStyle.Gold).Fill().Says("GP_SESSION_POINTS").Localized();
 
         session._bestTimeText = Value("Best", 298f, 128f, "GP_SESSION_BEST");
         session._gridPositionText = Value("Place", 434f, 72f, placeText);

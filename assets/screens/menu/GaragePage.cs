@@ -10,7 +10,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Where the player walks through the cars. The one that he looks at stands behind the page.</summary>
 internal sealed class GaragePage : IScreenTexts
 {
-    private const float Bottom = PageBar.Height + 28f, CardWidth = 230f, CardHeight = 124f, TakeWidth = 380f, FigureHeight = 64f, ChoiceHeight = 70f;
+    private const float Bottom = PageBar.Height + 28f, CardWidth = 230f, CardHeight = 124f, TakeWidth = 380f, FigureHeight = 60f, ChoiceHeight = 70f;
 
     public static GameText[] Texts =>
     [
@@ -116,7 +116,7 @@ internal sealed class GaragePage : IScreenTexts
     private static void AddFigures(UiRect box, CustoPanelPreviewer panel)
     {
         string[] names = ["GARAGE_SPEED", "GARAGE_ACCELERATION", "GARAGE_BRAKES", "GARAGE_GRIP"];
-        VerticalLayout column = UiKit.Column(box, 6f).At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 36f, 400f, 4f * FigureHeight + 18f);
+        VerticalLayout column = UiKit.Column(box, 2f).At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 16f, 400f, 4f * FigureHeight + 6f);
         panel._figures = column.SceneObject.AddComponent<GarageFigures>();
         UiRect[] rows = [.. names.Select(name => UiKit.Panel(column, UiStyle.Ink.WithAlpha(0.55f), UiStyle.Slant, name: name).Sized(height: FigureHeight).UiRect)];
         panel._figures._values = [.. rows.Select((row, i) =>
@@ -125,7 +125,7 @@ internal sealed class GaragePage : IScreenTexts
             if (i > 0) panel._figures._speedNames = [.. panel._figures._speedNames, name.Localized()];
             return UiKit.Text(row, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -22f, -4f, 150f, 34f).Runs();
         })];
-        panel._figures._gauges = [.. rows.Select(static row => UiKit.Column(row).At(UiAnchor.BottomCenter, 10f, 4f, 356f, 18f).Comparison())];
+        panel._figures._gauges = [.. rows.Select(static row => UiKit.Column(row).At(UiAnchor.BottomCenter, 10f, 2f, 356f, 18f).Comparison())];
     }
 
     private static void Fill(GarageCarItem card, CustoPanelPreviewer panel)

@@ -18,6 +18,9 @@ internal static class PackScreen
     private const float Side = 560f, Height = 30f, Outside = 1500f, Counter = -310f;
     private const float LineSeconds = 0.22f;
 
+    /// <summary>How much larger the two cards of a choice are than those of a pack.</summary>
+    private const float ChoiceScale = 1.4f;
+
     public static PackRewardFeedback Add(Component parent)
     {
         var popup = RewardPopups.MakeStage<PackRewardFeedback>(parent, "Pack", out UiRect stage);
@@ -131,21 +134,24 @@ internal static class PackScreen
         UiRect place = UiKit.Box(stage, "Choice").Fill();
         PartChoiceUI choice = place.SceneObject.AddComponent<PartChoiceUI>();
         UiRect window = UiKit.Box(place, "Window").Fill();
-        UiKit.Shape(window, null, UiStyle.Ink.WithAlpha(UiStyle.PageShade), "Shade").Fill().CatchesPointers = true;
+        RewardPopups.AddGround(window, shade: 1f);
         choice._choiceText = UiKit.Fit(UiKit.Text(window, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -130f, 1500f, 90f)
             .Says("REWARD_CHOICE").GetComponent<LocalizedRichText>()!;
-        (choice._part1UI, choice._part1Button) = AddPart(-260f, choice.OnPart1Choice);
-        (choice._part2UI, Button second) = AddPart(260f, choice.OnPart2Choice);
-        UiKit.ConnectRows(choice._part1Button.Transform.Parent!);
-        UiKit.Join(choice._part1Button, second);
+        (choice._part1UI, choice._part1Button) = AddPart(-270f, choice.OnPart1Choice);
+        (choice._part2UI, _) = AddPart(270f, choice.OnPart2Choice);
+        UiKit.ConnectRows(window);
         (choice._root = window.SceneObject).SetActive(false);
         return choice;
 
         (RnDPartOverview, Button) AddPart(float x, Action chosen)
         {
-            Image ground = UiKit.Panel(window, UiStyle.Raised, name: "Part").At(UiAnchor.MiddleCenter, x, 0f, CardWidth + 30f, CardHeight + 30f);
+            UiRect card = UiKit.Box(window, "Part").At(UiAnchor.MiddleCenter, x, -40f, ChoiceScale * CardWidth, ChoiceScale * CardHeight);
+            UiKit.Shape(card, UiShapes.Shadow, UiStyle.Gold.WithAlpha(0.5f), "Glow").Fill(-24f, -24f, -24f, -24f);
+            Image ground = UiKit.Panel(card, UiStyle.Line, name: "Ground").Fill();
             ButtonClassic button = UiKit.Control<ButtonClassic>(ground).Calls(chosen);
-            return (AddFace(ground), button);
+            RnDPartOverview face = AddFace(ground);
+            face.Transform.LocalScale = new Vector3(ChoiceScale, ChoiceScale, 1f);
+            return (face, button);
         }
     }
 

@@ -42,10 +42,15 @@ internal sealed class RewardPopups : IMenuArea
         T popup = root.SceneObject.AddComponent<T>();
         stage = UiKit.Box(root, "Stage").Fill();
         (popup._modalPanel = stage.SceneObject).SetActive(false);
-        UiKit.Shape(stage, null, UiStyle.Ink.WithAlpha(UiStyle.PageShade), "Shade").Fill().CatchesPointers = true;
+        AddGround(stage, UiStyle.PageShade);
+        return popup;
+    }
+
+    internal static void AddGround(UiRect stage, float shade)
+    {
+        UiKit.Shape(stage, null, UiStyle.Ink.WithAlpha(shade), "Shade").Fill().CatchesPointers = true;
         UiKit.Shape(stage, null, UiStyle.Accent.WithAlpha(0.14f), "Bar").At(UiAnchor.MiddleCenter, -130f, 0f, 760f, 1700f).Slant = UiStyle.Slant;
         UiKit.Shape(stage, null, UiStyle.Gold.WithAlpha(0.12f), "Bar").At(UiAnchor.MiddleCenter, 330f, 0f, 90f, 1700f).Slant = UiStyle.Slant;
-        return popup;
     }
 
     private static ItemRewardFeedback AddItem(Component parent)

@@ -92,7 +92,7 @@ public sealed class GPEventSerieItemPanel : Component
         _actualTime.Transform.Parent!.SceneObject.SetActive(last > 0f);
         _actualTime.Text = FormatTime(last);
         _actualPoints.Transform.Parent!.SceneObject.SetActive(session is { Points: not 0 });
-        _actualPoints.AddReplacementNumber("%%points%%", session?.Points ?? 0);
+        _actualPoints.AddReplacementString("%%points%%", $"{session?.Points ?? 0}");
         UpdateStatusPanel(session);
         ShowReward();
     }
