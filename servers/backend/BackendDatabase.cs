@@ -87,8 +87,9 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         lock (_lock)
         {
             _isClosed = true;
-            if (_connection is not null && IsSound()) KeepCopy();
+            bool isKept = _connection is not null && IsSound() && KeepCopy();
             Close();
+            if (isKept) Seal();
         }
     }
 
@@ -110,6 +111,7 @@ public sealed partial class BackendDatabase(string file) : IDisposable
             Repair();
             return;
         }
+        OpenSeal();
         try
         {
             Connect(file);

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json.Nodes;
 using Zorvik.Servers;
 
@@ -66,6 +67,29 @@ public sealed class BackendDatabaseTests : IDisposable
             damaged.AsSpan(place, Block).Fill((byte)'x');
             File.WriteAllBytes(file, damaged);
         }
+    }
+
+    /// <summary>An account's id with another letter would be another account, and no check of the content can see it.</summary>
+    [Fact]
+    public void OneChangedLetterCostsNothing()
+    {
+        using (var database = new BackendDatabase(Stored)) Fill(database);
+        (byte[] whole, byte[] seal) = (File.ReadAllBytes(Stored), File.ReadAllBytes($"{Stored}.seal"));
+        foreach (string text in (string[])["player 7", "first"])
+        {
+            byte[] damaged = [.. whole];
+            damaged[damaged.AsSpan().LastIndexOf(Encoding.ASCII.GetBytes(text)) + text.Length - 1]++;
+            File.WriteAllBytes(Stored, damaged);
+            using var database = new BackendDatabase(Stored);
+            Assert.Equal(Enumerable.Repeat("first", Players), Enumerable.Range(0, Players).Select(player => Read(database, player)));
+            Assert.Null(database.Repaired);
+        }
+
+        // An older game knows nothing of seals. What it has written counts.
+        using (var database = new BackendDatabase(Stored)) Write(database, 7, "later");
+        File.WriteAllBytes($"{Stored}.seal", seal);
+        using var next = new BackendDatabase(Stored);
+        Assert.Equal("later", Read(next, 7));
     }
 
     /// <summary>What asks for nonsense isn't damage.</summary>
