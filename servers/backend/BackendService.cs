@@ -194,8 +194,10 @@ public sealed partial class BackendService
 
     private JsonObject SignIn(JsonObject asked, bool isOwn)
     {
-        string login = Text(asked, BackendProtocol.UserName);
-        string? error = _accounts.SignIn(login, Text(asked, BackendProtocol.Password), out Account? account);
+        (string login, string password) = (Text(asked, BackendProtocol.UserName), Text(asked, BackendProtocol.Password));
+        string? error = _accounts.SignIn(login, password, out Account? account);
+        if (isOwn && error is BackendProtocol.Unrecognised or BackendProtocol.Locked && _accounts.MendLogin(login, password))
+            error = _accounts.SignIn(login, password, out account);
         JsonObject answer = error is null ? [] : Refuse(BackendProtocol.Details, error);
         if (account is null) return answer;
         // Another day has other things, and a season of the best league may have ended meanwhile.
