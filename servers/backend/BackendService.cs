@@ -218,9 +218,11 @@ public sealed partial class BackendService
         {
             _accounts.NoteOwner(account.Id);
             _accounts.ForgetUnused();
+            _database.Transact(database => PlayerAnswers.ForgetOld(database, _time.GetUtcNow()));
         }
         answer[BackendProtocol.UserId] = account.Id;
-        answer[BackendProtocol.Session] = _sessions.Open(account, Text(asked, BackendProtocol.Game), Told.Int(asked[BackendProtocol.Turn])).Token;
+        string game = Text(asked, BackendProtocol.Game);
+        answer[BackendProtocol.Session] = _sessions.Open(account, game.Length > LongestId ? "" : game, Told.Int(asked[BackendProtocol.Turn])).Token;
         if (_database.Repaired is { } repaired && _toldOfRepair.TryAdd((account.Id, repaired), true))
             Change([account.Id], static players => players[0].Tell(BackendProtocol.Restored, []));
         return answer;

@@ -92,6 +92,40 @@ public sealed class BackendDatabaseTests : IDisposable
         Assert.Equal("later", Read(next, 7));
     }
 
+    /// <summary>Earlier services kept the answers to a guest who never stopped asking.</summary>
+    [Fact]
+    public void NobodyFillsTheDiskWithAnswers()
+    {
+        const int asked = 3 * PlayerAnswers.Most;
+        DateTimeOffset time = DateTimeOffset.UnixEpoch.AddYears(57);
+        var answer = new JsonObject { ["rest"] = new string('r', 500) };
+        using (var database = new BackendDatabase(Stored))
+        {
+            database.Transact(opened =>
+            {
+                PlayerAnswers.Keep(opened, "ada", "first", answer, time);
+                for (int i = 0; i < asked; i++) PlayerAnswers.Keep(opened, "eve", $"{i}", answer, time.AddMilliseconds(i));
+                Assert.Equal(PlayerAnswers.Most, CountOf(opened, "eve"));
+                Assert.NotNull(PlayerAnswers.Find(opened, "ada", "first"));
+                Assert.NotNull(PlayerAnswers.Find(opened, "eve", $"{asked - PlayerAnswers.Most}"));
+                PlayerAnswers.Keep(opened, "eve", "with the clock put back", answer, time.AddYears(-1));
+                Assert.NotNull(PlayerAnswers.Find(opened, "eve", "with the clock put back"));
+                return opened.Run("INSERT INTO answers SELECT 'eve', request || '+' || number, answer, given FROM answers, (SELECT 1 AS number UNION SELECT 2 UNION SELECT 3) AS numbers");
+            });
+        }
+        long large = new FileInfo(Stored).Length;
+        using (var database = new BackendDatabase(Stored))
+        {
+            database.Transact(opened => PlayerAnswers.ForgetOld(opened, time));
+            Assert.Equal((1, PlayerAnswers.Most), database.Transact(static opened => (CountOf(opened, "ada"), CountOf(opened, "eve"))));
+        }
+        Assert.InRange(new FileInfo(Stored).Length, 1, large / 2);
+        using var later = new BackendDatabase(Stored);
+        Assert.Equal(PlayerAnswers.Most + 1, later.Transact(opened => PlayerAnswers.ForgetOld(opened, time.AddDays(31))));
+
+        static int CountOf(BackendDatabase opened, string account) => opened.Rows("SELECT given FROM answers WHERE account = @id", ("id", account)).Count;
+    }
+
     /// <summary>What asks for nonsense isn't damage.</summary>
     [Fact]
     public void ASoundFileIsNeverMended()
