@@ -53,6 +53,7 @@ public sealed class AddressTests : GameTest
     {
         var opened = new List<string>();
         Device.LinkOpened = opened.Add;
+        ServiceAddress.IsOwn = false;
         foreach (string address in (string[])[.. _elsewhere, Services]) WebAddress.OpenPage(address);
         Assert.Equal([Services], opened);
         ServiceAddress.IsOwn = true;
