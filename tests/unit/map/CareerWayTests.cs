@@ -757,6 +757,26 @@ public sealed class CareerWayTests : ShippedGameTest
         static int[] ListToday() => [.. Map.MapInfoList.Where(static place => place.Type == MapInfo.MapInfoType.DailyEvent).Select(static place => place.UniqueID)];
     }
 
+    /// <summary>Its page opens by itself, just when he presses the sign that has lit up. He has one free try.</summary>
+    [Fact]
+    public void APressOnARevealedSignStartsNoRace()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        SeeWholeMap();
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent)!.DaridIcon!.ButtonPressed();
+        Await(static () => Map.ChooseRaceMenu!.IsEnabled(), "its page");
+        OneDevice.Tap(Key.Return);
+        StepFrames(30);
+        Assert.Equal((DunvikGameModes.Map, typeof(MenuContextDailyEvent)), (Manager.CurrentGameModeType, Top!.GetType()));
+        StepFrames(60);
+        OneDevice.Tap(Key.Return);
+        Await(() => Manager.CurrentGameModeType != DunvikGameModes.Map, "the race");
+    }
+
     private static void OpenToday()
     {
         Click(Map.ShortcutsMenu!._buttonDailyEvent);
