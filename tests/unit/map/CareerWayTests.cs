@@ -753,6 +753,16 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "what he has won");
         Assert.True(today.Complete);
+        StepFrames(60);
+        MapInfo won = Map.MapInfoList.Find(place => place.UniqueID == today.UniqueID)!;
+        string[] said = [.. Scenes.FindComponent<Rewards.RewardMessageUI>()!.GetComponentsInChildren<Label>().Select(static label => label.Text)];
+        Assert.Superset(new HashSet<string>(["You have won", won.IconName]), new HashSet<string>(said));
+        while (Rewards.RewardMessageManager.Instance.RewardUIOpened) OneDevice.Tap(Key.Return);
+        // Nothing promises that once more.
+        Assert.Equal("You have won", ((UIMapDaridIconFlashEvent)won.DaridIcon!).Text2!.Text);
+        won.DaridIcon.ButtonPressed();
+        AwaitTop<MenuContextDailyEvent>();
+        Assert.Contains("You have won", Map.ChooseRaceMenu!._racePanel.GetComponentsInChildren<Label>().Select(static label => label.Text));
 
         static int[] ListToday() => [.. Map.MapInfoList.Where(static place => place.Type == MapInfo.MapInfoType.DailyEvent).Select(static place => place.UniqueID)];
     }
