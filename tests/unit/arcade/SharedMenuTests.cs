@@ -219,11 +219,12 @@ public sealed class SharedMenuTests : ShippedGameTest
         foreach (UIMultiDeviceVehicleSelectorItem car in cars.ToArray()) car.OnValidatePressed();
         GetPanel<MainMenuSelectRacePanel>()._arcadePanel.CurrentItem!.OnItemPressed();
         StepFrames(5);
-        InputDriver.Unplug(Pad + 1);
-        StepFrames(60);
+        InputDriver.Unplug(Pad);
+        StepFrames(90);
         GetPanel<MainMenuSelectRaceSettingsPanel>();
         Assert.Equal(2, Menu.PlayerCount);
-        InputDriver.Unplug(Pad);
+        Assert.Equal(["Controller 2", "Keyboard"], InputManager.ActiveDevices.Select(PlayerMenuActions.NameOf));
+        InputDriver.Unplug(Pad + 1);
         Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
     }
 
