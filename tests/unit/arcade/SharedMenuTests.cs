@@ -207,6 +207,20 @@ public sealed class SharedMenuTests : ShippedGameTest
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
         StepFrames(120);
         Assert.True(first.Actor.Dynamics.LongitudinalVelocity > 10f);
+
+        // Who begins anew does so for all, and is asked first.
+        PressKey(Key.Escape);
+        Await(() => Manager.IsPaused(), "the pause");
+        OneDevice keys = new("keys");
+        foreach (string answer in (string[])["Cancel", "Start again"])
+        {
+            StepFrames(30);
+            Assert.True(race.IsRaceStarted);
+            keys.Choose("Start again");
+            Assert.Equal("RETRY_SHARED", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
+            keys.Choose(answer);
+        }
+        Await(() => !race.IsRaceStarted && !Manager.IsPaused(), "the grid");
     }
 
     [Fact]
