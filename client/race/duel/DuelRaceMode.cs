@@ -155,6 +155,13 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         if (state != FinishState.RaceComplete) UpdateSafetyRating(state);
     }
 
+    /// <summary>The car can still be driven, but buttons belong to the menu.</summary>
+    public override void OnGamePaused()
+    {
+        base.OnGamePaused();
+        MainRacer?.AddPreventerInputCamera(this);
+    }
+
     public override void OnRetry()
     {
         base.OnRetry();

@@ -93,6 +93,23 @@ public sealed class DuelRaceTests : ShippedGameTest
         LeaveThroughResults(duel);
     }
 
+    /// <summary>The car can be driven meanwhile, but the button for "Back" is the menu's.</summary>
+    [Fact]
+    public void BackFromThePauseKeepsTheView()
+    {
+        DuelRaceMode duel = FindDuel(league: 5);
+        OneDevice hand = new("pad");
+        hand.PlugIn();
+        Await(() => duel.IsRaceStarted, "the start");
+        StepFrames(60);
+        RaceModeCameraType before = duel.MainRacer!.View!.CameraType;
+        hand.Pause();
+        Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
+        hand.Leave();
+        StepFrames(60);
+        Assert.Equal((false, before, true), (Manager.IsPaused(), duel.MainRacer.View.CameraType, duel.MainRacer.CameraController!.IsFree));
+    }
+
     /// <summary>As whoever leaves by the menu, and only once.</summary>
     [Fact]
     public void WhoKillsHisGameInADuelHasLostIt()
