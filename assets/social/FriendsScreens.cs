@@ -22,11 +22,11 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
     public static GameText[] Texts =>
     [
         new("FRIENDS_TITLE", "Friends", "Amis", "Freunde", "Amigos", "Amici"),
-        new("FRIENDS_DISCLAIMER", "Join the %%socialNetwork%%, and everybody who plays on this host is your friend.",
-            "Rejoignez le %%socialNetwork%% : tous ceux qui jouent chez cet hôte seront vos amis.",
-            "Tritt dem %%socialNetwork%% bei: Dann sind alle, die bei diesem Gastgeber spielen, deine Freunde.",
-            "Únete al %%socialNetwork%% y todos los que juegan con este anfitrión serán tus amigos.",
-            "Entra nel %%socialNetwork%%: chi gioca presso questo host sarà tuo amico."),
+        new("FRIENDS_DISCLAIMER", "Join the %%socialNetwork%%, and all its members are your friends.",
+            "Rejoignez le %%socialNetwork%% : tous ses membres seront vos amis.",
+            "Tritt dem %%socialNetwork%% bei: Dann sind alle seine Mitglieder deine Freunde.",
+            "Únete al %%socialNetwork%% y todos sus miembros serán tus amigos.",
+            "Entra nel %%socialNetwork%%: tutti i suoi membri saranno tuoi amici."),
         new("FRIENDS_NOBODY", "You are the first member here. Invite somebody!", "Vous êtes le premier membre ici. Invitez quelqu'un !",
             "Du bist hier das erste Mitglied. Lade jemanden ein!", "Eres el primer miembro aquí. ¡Invita a alguien!", "Sei il primo membro qui. Invita qualcuno!"),
         new("FRIENDS_DUEL", "To race each other, both press \"Find a rival\" within a few seconds, or one challenges the other on a board of the map, after all three stars of its race.",

@@ -66,7 +66,6 @@ public static class Device
     public static string ReadOnlyFolder => GameLoop.Options.ContentFolder ?? Path.Combine(AppContext.BaseDirectory, "content");
 
     public static string ProductName => GameLoop.Options.Title;
-    public static string ProductVersion { get; } = typeof(Device).Assembly.GetName().Version!.ToString(3);
 
     /// <summary>Profiles of gamepads name the engine versions that they fit; older than 3.0.0 fits none.</summary>
     public const string EngineVersion = "5.0.0";

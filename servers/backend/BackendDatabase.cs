@@ -15,6 +15,7 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         CREATE TABLE IF NOT EXISTS players (account TEXT PRIMARY KEY REFERENCES accounts (id), data TEXT NOT NULL);
         CREATE TABLE IF NOT EXISTS answers (
             account TEXT NOT NULL, request TEXT NOT NULL, answer TEXT NOT NULL, given BIGINT NOT NULL, PRIMARY KEY (account, request));
+        CREATE INDEX IF NOT EXISTS answers_by_time ON answers (account, given);
         CREATE TABLE IF NOT EXISTS messages (
             account TEXT NOT NULL, number BIGINT NOT NULL, code TEXT NOT NULL, data TEXT NOT NULL, expires BIGINT NOT NULL,
             PRIMARY KEY (account, number));
@@ -88,8 +89,9 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         lock (_lock)
         {
             _isClosed = true;
-            if (_connection is not null && IsSound()) KeepCopy();
+            bool isKept = _connection is not null && IsSound() && KeepCopy();
             Close();
+            if (isKept) Seal();
         }
     }
 
@@ -111,6 +113,7 @@ public sealed partial class BackendDatabase(string file) : IDisposable
             Repair();
             return;
         }
+        OpenSeal();
         try
         {
             Connect(file);

@@ -39,10 +39,8 @@ internal sealed partial class Duel
                 foreach (DuelSeat seat in _seats) Write(seat, packet.OpCode, _data, packet.Intent);
                 _data.Clear();
                 break;
-            case OPCodes.BadConnection when player.Rival is { } rival && _stage is not Stage.Gathering:
-                // Neither is to blame: each one races on against a car of the own game.
-                Separate(player);
-                Separate(rival);
+            case OPCodes.BadConnection:
+                // Neither is to blame. Each game drives the rival's car on, and what both really drive counts.
                 break;
             case OPCodes.PlayerQuit when _stage is not Stage.Gathering:
                 Leave(player, DuelFinish.RageQuit, time);
@@ -98,7 +96,11 @@ internal sealed partial class Duel
                 {
                     float safeness = said.GetFloat(DataKeys.RaceSafenessValue);
                     player.Safeness = float.IsFinite(safeness) ? Math.Clamp(safeness, 0f, 1f) : 0f;
-                    (player.Finish, player.FinishTime) = (DuelFinish.RaceComplete, time);
+                    // Who has won has won. The race's clock runs on for whoever's machine has stood still.
+                    if (player.Rival is { HasResult: true, Own.Chrono: > 0 and var best } && chrono <= best) chrono = (time - _stageStart).Ticks;
+                    // Whoever says so before that time has passed arrives when it has.
+                    DateTimeOffset arrival = _stageStart.AddTicks(Math.Min(chrono, _longestRace.Ticks));
+                    (player.Finish, player.FinishTime) = (DuelFinish.RaceComplete, arrival > time ? arrival : time);
                 }
                 TellChrono(player, car, times, chrono);
                 break;

@@ -17,7 +17,7 @@ internal sealed partial class Duel
     private void Settle(DateTimeOffset time)
     {
         foreach (DuelSeat seat in _seats)
-            if (seat is { Finish: DuelFinish.RaceComplete or DuelFinish.CarBroken, Rival: { Own.IsOver: false } rival } && time - seat.FinishTime >= _longestDelay)
+            if (seat is { Finish: DuelFinish.RaceComplete, Rival: { Own.IsOver: false } rival } && time - seat.FinishTime >= _longestDelay)
                 RunOutOfTime(rival, time);
         if (!HasNewResult(time) || time - _lastFailure < _nextTry) return;
         List<DuelSeat> settled = _seats.FindAll(seat => IsDue(seat, time));
@@ -58,7 +58,8 @@ internal sealed partial class Duel
 
     /// <summary>Whoever has driven to the end is measured against the rival; whoever left has lost.</summary>
     private static bool IsDue(DuelSeat seat, DateTimeOffset time) => !seat.HasResult && seat.Finish is { } finish
-        && (finish is not (DuelFinish.RaceComplete or DuelFinish.CarBroken) || seat.RivalTimes.IsOver || time - seat.FinishTime >= _longestWait);
+        && (finish is not (DuelFinish.RaceComplete or DuelFinish.CarBroken) || seat.RivalTimes.IsOver || time - seat.FinishTime >= _longestWait
+            || (finish is DuelFinish.CarBroken && !seat.IsConnected));
 
     private void RunOutOfTime(DuelSeat player, DateTimeOffset time)
     {

@@ -22,7 +22,7 @@ internal sealed partial class Duel
     /// <summary>Whoever has finished or broken down waits no longer for the result. A rival who is still under way may drive on.</summary>
     private static readonly TimeSpan _longestWait = TimeSpan.FromSeconds(15);
 
-    /// <summary>Time from the end of the first to the end of the race.</summary>
+    /// <summary>Time from the first arrival to the end of the race.</summary>
     private static readonly TimeSpan _longestDelay = TimeSpan.FromSeconds(90);
 
     private static readonly TimeSpan _longestRace = TimeSpan.FromMinutes(30);
@@ -36,7 +36,10 @@ internal sealed partial class Duel
     private readonly RTPacket _packet = new();
     private readonly RTData _data = new();
     private Stage _stage;
-    private DateTimeOffset _stageStart, _lastClock;
+    private DateTimeOffset _stageStart, _lastClock, _lastTick;
+
+    /// <summary>These services have stood still with their machine until then.</summary>
+    private DateTimeOffset _awakeSince;
     private int _clockIndex;
 
     /// <param name="seats">One player, or two.</param>
@@ -45,7 +48,7 @@ internal sealed partial class Duel
     public Duel(DuelConfiguration times, IReadOnlyList<DuelSeat> seats, int raceUID, int seed, JsonObject substitute, IDuelOutlet outlet,
         DateTimeOffset time, DuelPace pace = default)
     {
-        _pace = pace;
+        (_pace, _lastTick) = (pace, time);
         (_times, _seats, _raceUID, _seed, _substitute, _outlet, _stageStart) = (times, [.. seats], raceUID, seed, substitute, outlet, time);
         if (seats.Count == 2) (seats[0].Rival, seats[1].Rival) = (seats[1], seats[0]);
     }
@@ -68,15 +71,20 @@ internal sealed partial class Duel
     /// <summary>Whatever is due at this time.</summary>
     public void Tick(DateTimeOffset time)
     {
-        TimeSpan waited = time - _stageStart;
+        TimeSpan waited = time - _stageStart, tolerance = TimeSpan.FromMilliseconds(_times.DisconnectionToleranceMS);
+        if (time - _lastTick > tolerance) _awakeSince = time;
+        _lastTick = time;
         if (_stage == Stage.Gathering)
         {
             if (waited.TotalMilliseconds >= _times.SendLoadTimeAllowedMS || _seats.TrueForAll(static seat => seat.IsConnected)) LoadScene(time);
             return;
         }
-        TimeSpan tolerance = TimeSpan.FromMilliseconds(_times.DisconnectionToleranceMS);
-        foreach (DuelSeat seat in _seats)
-            if (!seat.IsConnected && seat.Finish is null && time - seat.DisconnectedSince > tolerance) Leave(seat, DuelFinish.Drop, time);
+        foreach (DuelSeat lost in _seats.FindAll(seat => !seat.IsConnected && seat.Finish is null && time - seat.DisconnectedSince > tolerance))
+        {
+            Leave(lost, DuelFinish.Drop, time);
+            // It wasn't he who left: his game has waited for these services in vain. So he has no result.
+            if (lost.DisconnectedSince - _awakeSince < _longestWait) _seats.Remove(lost);
+        }
         switch (_stage)
         {
             case Stage.Loading:
@@ -89,8 +97,9 @@ internal sealed partial class Duel
                 Enter(Stage.Synchronising, time);
                 break;
             case Stage.Synchronising when waited.TotalMilliseconds >= _times.SynchronizationTimeAllowedMS:
-                Tell(OPCodes.StartRace, _data.SetLong(DataKeys.StartRaceTime, TicksOf(time.AddMilliseconds(_times.TimeBeforeStartMS))));
-                Enter(Stage.Racing, time);
+                DateTimeOffset start = time.AddMilliseconds(_times.TimeBeforeStartMS);
+                Tell(OPCodes.StartRace, _data.SetLong(DataKeys.StartRaceTime, TicksOf(start)));
+                Enter(Stage.Racing, start);
                 break;
             case Stage.Racing:
                 if ((time - _lastClock).TotalMilliseconds >= _times.ClockRepeaterIntervalMS)

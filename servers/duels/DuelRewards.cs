@@ -25,10 +25,14 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         bool hasWaited = player.Finish is DuelFinish.RaceComplete or DuelFinish.CarBroken;
         bool hasWon = hasFinished && (rival.Chrono <= 0 || own.Chrono < rival.Chrono);
 
+        // Of two who don't arrive only the first to be out has lost.
+        DuelSeat? opponent = player.Rival ?? player.Beaten;
+        bool isSpared = opponent is { Finish: not (null or DuelFinish.RaceComplete) } && opponent.FinishTime < player.FinishTime;
+
         // Who was expected to win gains least, who was expected to lose loses least.
-        int rivalCups = (player.Rival ?? player.Beaten) is { } opponent ? PublicProfile.CupsOf(opponent.Profile) : cups;
+        int rivalCups = opponent is null ? cups : PublicProfile.CupsOf(opponent.Profile);
         float expectation = (float)(1.0 / (1.0 + Math.Pow(10.0, (rivalCups - cups) / RatingStep)));
-        int outcome = hasWon ? 1 : hasFinished && own.Chrono == rival.Chrono ? 0 : -1;
+        int outcome = hasWon ? 1 : isSpared || (hasFinished && own.Chrono == rival.Chrono) ? 0 : -1;
         float delta = outcome switch
         {
             > 0 => Lerp(rates.DuelWinnerMaxSkillDelta, rates.DuelWinnerMinSkillDelta, expectation),

@@ -25,6 +25,9 @@ public sealed partial class DuelService
     /// <summary>Whoever lets so many rivals in a row wait gets made-up ones. Once is no reason: a search may be given up just when it finds somebody.</summary>
     private const int MostMissed = 2;
 
+    /// <summary>After that he may try again.</summary>
+    private static readonly TimeSpan _missedLifetime = TimeSpan.FromMinutes(10);
+
     /// <summary>Whoever hears of a match later has given up waiting.</summary>
     private static readonly TimeSpan _matchLifetime = TimeSpan.FromSeconds(30);
 
@@ -36,8 +39,8 @@ public sealed partial class DuelService
     private readonly MatchQueue _queue;
     private readonly ConcurrentDictionary<string, DuelRoom> _rooms = new();
 
-    /// <summary>Rivals whom a player was given since he was last ready for a duel.</summary>
-    private readonly ConcurrentDictionary<string, int> _missed = new();
+    /// <summary>Rivals whom a player was given since he was last ready for one, and when the last of them.</summary>
+    private readonly ConcurrentDictionary<string, (int Count, DateTimeOffset Last)> _missed = new();
     private readonly ConcurrentDictionary<string, (DuelRoom Room, int PeerId)> _tokens = new();
 
     public DuelService(BackendService backend, DuelRules rules, TimeProvider time, Random chance)
@@ -119,7 +122,7 @@ public sealed partial class DuelService
         string group = Told.Text(asked, Keys.Matchmaking.MatchGroup);
         JsonObject profile = PublicProfile.Of(asked.Account, asked.Data, asked.Time);
         int league = PublicProfile.LeagueOf(profile);
-        bool isAlone = group.StartsWith(OnBoardingGroup, StringComparison.Ordinal) || _missed.GetValueOrDefault(asked.Account) >= MostMissed
+        bool isAlone = group.StartsWith(OnBoardingGroup, StringComparison.Ordinal) || CountMissed(asked.Account, _time.GetUtcNow()) >= MostMissed
             || asked.Chance.NextSingle() < _rules.Leagues[Math.Clamp(league, 0, _rules.Leagues.Count - 1)].AiProbabilityForDuel;
         var search = new MatchSearch(
             asked.Account, group, isAlone, PublicProfile.CupsOf(profile), league, profile, _time.GetUtcNow());
@@ -136,6 +139,10 @@ public sealed partial class DuelService
         return [];
     }
 
+    /// <summary>The machine's clock may have been put right since.</summary>
+    private int CountMissed(string account, DateTimeOffset time) =>
+        _missed.TryGetValue(account, out (int Count, DateTimeOffset Last) missed) && (time - missed.Last).Duration() < _missedLifetime ? missed.Count : 0;
+
     private bool FindMatch(DateTimeOffset time, out MatchSearch player, out MatchSearch? rival)
     {
         lock (_queueLock) return _queue.TryMatch(time, out player, out rival);
@@ -148,10 +155,10 @@ public sealed partial class DuelService
         DuelBox? box = FindLesson(player) is >= 0 and int lesson ? _rules.OnBoardingBoxes.ElementAtOrDefault(lesson) : null;
         DuelSeat[] seats = [.. players.Select((search, index) => new DuelSeat(FirstPeerId + index, search.Account, search.Profile)
         {
-            Box = box, Prepared = () => _missed.TryRemove(search.Account, out _),
+            Box = box, Prepared = rival is null ? null : () => _missed.TryRemove(search.Account, out _),
         })];
         if (rival is not null)
-            foreach (MatchSearch each in players) _missed.AddOrUpdate(each.Account, 1, static (_, count) => count + 1);
+            foreach (MatchSearch each in players) _missed[each.Account] = (CountMissed(each.Account, time) + 1, time);
         (int race, int seed) = (ChooseRace(players), _chance.Next());
         int offset = _chance.Next(-_rules.AICupsPointsOffset, _rules.AICupsPointsOffset + 1);
         int cups = Math.Clamp(player.Cups + offset, 0, _rules.MaxCupsPointsAllowed);

@@ -47,7 +47,7 @@ internal sealed class DuelPages : IScreenTexts
             .Says("COMMON_GAME_MODE_DUEL");
         (panel._about, panel._friendsHint) = (About("DUEL_ABOUT"), About("DUEL_FRIENDS"));
         HorizontalLayout row = UiKit.Row(box).At(UiAnchor.BottomLeft, UiStyle.Margin, PageBar.Height + 28f, 900f, UiStyle.ButtonHeight);
-        panel._playDuelButton = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnPlayDuelButtonPressed)
+        panel._playDuelButton = UiKit.Button<PatientButton>(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnPlayDuelButtonPressed)
             .Says("DUEL_FIND").SceneObject;
         panel._eliteRewardsButton = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnEliteRewardsButtonPressed)
             .Says("DUEL_SEASON_REWARD").Flashes().SceneObject;

@@ -20,6 +20,9 @@ public sealed class MainMenuMainPanel : MainMenuPanel
 
     public KivoAdButton? MainMenuAdButton => _mainMenuAdButton != null ? _mainMenuAdButton : null;
 
+    /// <summary>A newcomer's first duels are lessons, against made-up rivals.</summary>
+    private static bool IsLearning => TutorialManager.IsPlayerInTutorialLeague() && TutorialManager.TryGetInstance?.IsOnboardingInProgress() == true;
+
     public override void InitializePanel(UIMainMenu parentMenu)
     {
         base.InitializePanel(parentMenu);
@@ -43,10 +46,9 @@ public sealed class MainMenuMainPanel : MainMenuPanel
 
     // Bound to the buttons.
 
-    /// <summary>A newcomer's first duels are lessons.</summary>
     public void OnPlayDuelButtonPressed()
     {
-        if (TutorialManager.TryGetInstance is { } lessons && TutorialManager.IsPlayerInTutorialLeague() && lessons.IsOnboardingInProgress()) lessons.LaunchNextOnBoardingTutorial();
+        if (IsLearning) TutorialManager.Instance.LaunchNextOnBoardingTutorial();
         else ParentMenu?.StartDuel();
     }
 
@@ -72,8 +74,9 @@ public sealed class MainMenuMainPanel : MainMenuPanel
     private void ShowButton(bool hasRewards)
     {
         _playDuelButton.SetActive(!hasRewards);
-        _friendsHint.SetActive(Club.Invitation is not null);
-        _about.SetActive(Club.Invitation is null);
+        bool meetsFriends = Club.Invitation is not null && !IsLearning;
+        _friendsHint.SetActive(meetsFriends);
+        _about.SetActive(!meetsFriends);
         if (_eliteRewardsButton != null) _eliteRewardsButton!.SetActive(hasRewards);
     }
 }

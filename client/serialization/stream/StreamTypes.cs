@@ -76,6 +76,7 @@ public static class StreamTypes
         string name = module.Length == 0 ? fullName : $"{fullName}, {module}";
         Types[name] = type;
         Types[fullName] = type;
+        // Part of the stored name, whatever version the game has.
         string version = module == MainModule ? "1.2.0.0" : "1.0.0.0";
         Entries[type] = new Entry(module.Length == 0 ? name : $"{name}, Version={version}, Culture=neutral, PublicKeyToken=null", CanRecreate(type));
     }

@@ -4,7 +4,10 @@ namespace Social;
 public enum SocialType : byte
 {
     Dunvik = 0,
+
+    /// <summary>In this game the <see cref="Club"/> of those who play on one host.</summary>
     Facebook = 1,
+
     GameCenter = 2,
     GooglePlay = 3,
     GetSocial = 4,

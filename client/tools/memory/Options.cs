@@ -21,7 +21,6 @@ public sealed class Options
         "Microsoft.Data.Sqlite", "SQLitePCLRaw.core", "SQLitePCLRaw.provider.e_sqlite3", "SQLitePCLRaw.batteries_v2",
         "SkiaSharp", "HarfBuzzSharp", "SDL3-CS", "ppy.SDL3-CS", "Silk.NET.Core", "Silk.NET.OpenGL", "Jitter2", "NVorbis",
         "xunit.v3.core", "xunit.v3.assert", "xunit.v3.common", "xunit.v3.runner.common", "xunit.v3.runner.inproc.console",
-        "BenchmarkDotNet", "Microsoft.CodeAnalysis",
     ];
 
     private readonly List<string> _includeAssemblies = [];

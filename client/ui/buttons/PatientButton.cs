@@ -1,7 +1,8 @@
 namespace Zorvik.UI;
 
 /// <summary>
-/// Takes the place of a button that was just pressed: whoever presses that twice doesn't mean this one. Pointers and the back key press it at once.
+/// Comes when something else was just pressed: whoever presses that twice doesn't mean this one. Pointers and the back key press it at once, and so
+/// does who has moved to it himself.
 /// </summary>
 public sealed class PatientButton : ButtonClassic
 {
@@ -13,6 +14,13 @@ public sealed class PatientButton : ButtonClassic
     public override void OnSubmit(EventData data)
     {
         if (Clock.RealTime - _shownAt > LongestDoublePress) base.OnSubmit(data);
+    }
+
+    /// <summary>Whoever moves here knows where he is.</summary>
+    public override void OnSelect(EventData data)
+    {
+        base.OnSelect(data);
+        if (data is not AxisEventData) _shownAt = Clock.RealTime;
     }
 
     protected override void OnEnable()

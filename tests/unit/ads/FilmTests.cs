@@ -1,5 +1,6 @@
 using Ads;
 using Zorvik.Kivo.Ads;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Player.Ads;
 using Zorvik.Kivo.UI.Ads;
@@ -49,6 +50,38 @@ public sealed class FilmTests : ShippedGameTest
         Await(() => KivoAdsGameplayManager.Instance.GetButtonStateBasedOnAdType(KivoAdType.MainMenu, next) == KivoAdsGameplayManager.State.Unavailable, "the pause until the next one");
         Assert.False(button._button.Interactable);
         Assert.NotEmpty(button._adCooldownText!.Text);
+    }
+
+    /// <summary>After it "Find a rival" is selected: nobody wants a duel that he can't refuse. Whoever goes there himself needn't wait.</summary>
+    [Theory]
+    [InlineData("pad")]
+    [InlineData("keys")]
+    public void APressTooManyEndsNoFilmAndBeginsNoDuel(string device)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        OneDevice hand = new(device);
+        hand.PlugIn();
+        StepFrames(90);
+        KivoPlayerProfile.Current!.Ranking.LeagueTier = 5;
+        KivoAdsGameplayManager.Instance.RefreshVisibleAdButtons();
+        hand.Choose(Scenes.FindComponent<KivoAnimatedAdButton>()!._button);
+        Await(() => FilmScreen.Instance._panel.SceneObject.ActiveInHierarchy, "the film");
+        StepFrames(10);
+        hand.Press();
+        Assert.True(FilmScreen.Instance._panel.SceneObject.ActiveInHierarchy);
+
+        Await(() => !FilmScreen.Instance._panel.SceneObject.ActiveInHierarchy, "its end");
+        UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
+        SceneObject search = ((MainMenuMainPanel)menu.InitialPanel)._playDuelButton;
+        StepFrames(5);
+        Assert.Same(search, EventSystem.Current!.Selected);
+        hand.Press();
+        Assert.Same(menu.InitialPanel, menu.CurrentPanel);
+        hand.Step(MoveDirection.Up);
+        Assert.NotSame(search, EventSystem.Current.Selected);
+        hand.Choose(search.GetComponent<Selectable>()!);
+        Assert.Same(menu.MatchMakerPanel, menu.CurrentPanel);
     }
 
     [Fact]

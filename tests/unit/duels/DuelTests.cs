@@ -43,39 +43,15 @@ public sealed class DuelTests : IDuelOutlet
     [InlineData("quits", nameof(DuelFinish.RageQuit), 1, 0)]
     [InlineData("is lost", nameof(DuelFinish.Drop), 1, 0)]
     [InlineData("never comes", nameof(DuelFinish.Timeout), 1, 0)]
-    [InlineData("has a bad connection", nameof(DuelFinish.RaceComplete), 1, 1)]
+    [InlineData("has a bad connection", nameof(DuelFinish.RaceComplete), 1, 0)]
     public void EachEndHasItsResult(string what, string expected, int wonByAda, int wonByBen)
     {
         Start();
-        Run(60);
-        switch (what)
-        {
-            case "is faster than any car":
-                Finish(_ben, 3, 1);
-                break;
-            case "breaks down":
-                Say(_ben, OPCodes.RaceAbandoned, new RTData().SetInt(DataKeys.PlayerPeerID, 3));
-                break;
-            case "breaks down silently":
-                Say(_ben, OPCodes.RaceAbandoned);
-                break;
-            case "gives up":
-                Say(_ben, OPCodes.PlayerGiveUp);
-                break;
-            case "quits":
-                Say(_ben, OPCodes.PlayerQuit);
-                break;
-            case "is lost":
-                _duel.Disconnect(_ben, _time);
-                Run(3);
-                break;
-            case "has a bad connection":
-                Say(_ben, OPCodes.BadConnection);
-                break;
-        }
+        Run(80);
+        End(_ben, what);
         Assert.Equal(what is not ("slower" or "faster" or "never comes" or "has a bad connection"), _said.Contains("2 <- 220 3 -1"));
         bool isAlone = _ada.Rival is null;
-        Assert.Equal(what is "gives up" or "quits" or "is lost" or "has a bad connection", isAlone);
+        Assert.Equal(what is "gives up" or "quits" or "is lost", isAlone);
         // Nor does a car say anything any more that another game drives on.
         _said.Clear();
         Say(_ben, OPCodes.MultiplayerData, payload: [1]);
@@ -98,12 +74,30 @@ public sealed class DuelTests : IDuelOutlet
         static int WinsOf(DuelSeat seat) => Math.Max(0, seat.Rewards!.Outcome);
     }
 
+    public static MatrixTheoryData<string, string, int> Ends => new(["arrives", "breaks down", "gives up", "quits", "is lost"],
+        ["arrives", "breaks down", "gives up", "quits", "is lost", "does nothing"], [5, 100]);
+
+    /// <summary>Ben's race ends first, Ada's some seconds later.</summary>
+    [Theory]
+    [MemberData(nameof(Ends))]
+    public void ExactlyOneHasLost(string ben, string ada, int later)
+    {
+        Start();
+        Run(60);
+        End(_ben, ben);
+        Run(later);
+        End(_ada, ada);
+        Run(1800);
+        Assert.Equal(ben == "arrives" ? (1, -1) : (-1, ada == "arrives" ? 1 : 0), (_ben.Rewards?.Outcome, _ada.Rewards?.Outcome));
+        Assert.Equal([2, 3], _kept.Order());
+    }
+
     /// <summary>It is told once there is room for it. After some seconds the duel is given up.</summary>
     [Fact]
     public void AResultWaitsForRoomOnTheDisk()
     {
         Start();
-        Run(60);
+        Run(80);
         _fullUntil = _time.AddSeconds(6);
         Finish(_ada, 2, 80);
         Finish(_ben, 3, 81);
@@ -128,19 +122,73 @@ public sealed class DuelTests : IDuelOutlet
         }
     }
 
-    /// <summary>The winner soon has his result. The other one drives on, and both learn his time.</summary>
-    [Fact]
-    public void TheWinnerDoesNotWaitForASlowRival()
+    /// <summary>The winner soon has his result. The other one drives on, and both learn his time. For a game that has stood still meanwhile the race went on.</summary>
+    [Theory]
+    [InlineData(82)]
+    [InlineData(65)]
+    public void TheWinnerDoesNotWaitForASlowRival(int rival)
     {
         Start();
-        Run(60);
+        Run(66);
         Finish(_ada, 2, 66);
         Run(16);
         Assert.Equal((1, null), (_ada.Rewards?.Outcome, _ben.Finish));
-        Finish(_ben, 3, 82);
+        Finish(_ben, 3, rival);
         Assert.Equal((-1, DuelFinish.RaceComplete), (_ben.Rewards?.Outcome, _ben.Finish));
-        Assert.Contains($"2 <- 220 3 {82 * Second}", _said);
+        Assert.Contains(_said, static line => line.StartsWith("2 <- 220 3 82"));
         Assert.Equal([2, 3], _kept);
+    }
+
+    /// <summary>Ben says long before his time that he has arrived.</summary>
+    [Fact]
+    public void WhoeverDrivesHasTimeForTheWholeRace()
+    {
+        Start();
+        Finish(_ben, 3, 130);
+        Run(210);
+        Assert.Null(_ada.Finish);
+        Run(15);
+        Assert.Equal(DuelFinish.Timeout, _ada.Finish);
+    }
+
+    /// <summary>He needn't wait for a result that is certain: the menu shows his cups.</summary>
+    [Fact]
+    public void WhoBreaksDownMayGo()
+    {
+        Start();
+        Say(_ben, OPCodes.RaceAbandoned);
+        Run(1);
+        Assert.Empty(_kept);
+        _duel.Disconnect(_ben, _time);
+        Run(1);
+        Assert.Equal([3], _kept);
+    }
+
+    /// <summary>The host's machine hangs twice, and a guest's game gives up waiting. Who is lost long after that has left.</summary>
+    [Theory]
+    [InlineData(-1, false)]
+    [InlineData(1, false)]
+    [InlineData(30, true)]
+    public void NobodyLosesBecauseTheServicesStoodStill(int lostAfter, bool hasResult)
+    {
+        Start();
+        Run(20);
+        if (lostAfter < 0) _duel.Disconnect(_ben, _time);
+        for (int i = 0; i < 2; i++)
+        {
+            _time = _time.AddSeconds(7);
+            Run(1);
+        }
+        Run(Math.Max(0, lostAfter));
+        _duel.Disconnect(_ben, _time);
+        Run(3);
+        Assert.Equal(hasResult ? [3] : [], _kept);
+        Finish(_ada, 2, 100);
+        Run(30);
+        Assert.Equal(1, _ada.Rewards?.Outcome);
+        _duel.Disconnect(_ada, _time);
+        Run(3);
+        Assert.True(_duel.IsOver);
     }
 
     /// <summary>Nor does who is out, and a rival without a player isn't out because of that.</summary>
@@ -152,7 +200,7 @@ public sealed class DuelTests : IDuelOutlet
         _duel.Connect(_ada);
         Run(4);
         Say(_ada, OPCodes.PlayerReady);
-        Run(66);
+        Run(76);
         if (hasFinished) Finish(_ada, 2, 66);
         else Say(_ada, OPCodes.RaceAbandoned);
         Run(16);
@@ -301,6 +349,38 @@ public sealed class DuelTests : IDuelOutlet
         {
             _time = _time.AddSeconds(0.1);
             _duel.Tick(_time);
+        }
+    }
+
+    private void End(DuelSeat player, string how)
+    {
+        switch (how)
+        {
+            case "arrives":
+                Finish(player, player.PeerId, (int)(_time - DateTimeOffset.UnixEpoch).TotalSeconds - 7);
+                break;
+            case "is faster than any car":
+                Finish(player, player.PeerId, 1);
+                break;
+            case "breaks down":
+                Say(player, OPCodes.RaceAbandoned, new RTData().SetInt(DataKeys.PlayerPeerID, player.PeerId));
+                break;
+            case "breaks down silently":
+                Say(player, OPCodes.RaceAbandoned);
+                break;
+            case "gives up":
+                Say(player, OPCodes.PlayerGiveUp);
+                break;
+            case "quits":
+                Say(player, OPCodes.PlayerQuit);
+                break;
+            case "is lost":
+                _duel.Disconnect(player, _time);
+                Run(3);
+                break;
+            case "has a bad connection":
+                Say(player, OPCodes.BadConnection);
+                break;
         }
     }
 

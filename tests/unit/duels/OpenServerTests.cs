@@ -120,31 +120,45 @@ public sealed class OpenServerTests : IAsyncDisposable
         }
     }
 
-    /// <summary>He searches again and again, and never comes. Friends meet each other all the same.</summary>
+    /// <summary>He searches again and again, and comes for made-up rivals only. Friends meet each other all the same, and after a while he may, too.</summary>
     [Fact]
     public void WhoLetsRivalsWaitKeepsNobodyFromTheirDuels()
     {
-        SecondPlayer carl = Join("carl");
-        for (int i = 0; i < 2; i++)
+        SecondPlayer carl = Join("carl"), ada = Join("ada"), ben = Join("ben");
+        SecondPlayer[] others = [Join("dora"), Join("emil")];
+        foreach (SecondPlayer other in others)
         {
             carl.Search();
-            SecondPlayer other = Join($"other{i}");
             other.Search();
-            Await(other);
+            AwaitReady(other);
             Assert.EndsWith($" {other.PeerId};-{other.PeerId}", other.Heard[0]);
+            Await(() => carl.HasMatch);
         }
         carl.Search();
-        SecondPlayer ada = Join("ada"), ben = Join("ben");
+        AwaitReady(carl);
+        carl.Search();
         ada.Search();
         ben.Search();
-        Await(ada, ben);
+        AwaitReady(ada, ben);
         Assert.Equal(ada.Heard[0], ben.Heard[0]);
 
-        static void Await(params SecondPlayer[] players) => Assert.True(SpinWait.SpinUntil(() => players.Count(static player =>
+        foreach (SecondPlayer player in (SecondPlayer[])[carl, ada, ben, .. others]) player.Disconnect();
+        Await(() => _host.LocalDuels!.Service.IsIdle);
+        _clock.Ahead = TimeSpan.FromMinutes(11);
+        Thread.Sleep(100);
+        (carl, ada) = (Join("carl"), Join("ada"));
+        carl.Search();
+        ada.Search();
+        AwaitReady(carl, ada);
+        Assert.Equal(ada.Heard[0], carl.Heard[0]);
+
+        static void Await(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(isTrue, TimeSpan.FromSeconds(30)));
+
+        static void AwaitReady(params SecondPlayer[] players) => Await(() => players.Count(static player =>
         {
             player.Step();
-            return player.Heard.Count > 0;
-        }) == players.Length, TimeSpan.FromSeconds(30)));
+            return player.Heard.Contains($"{OPCodes.SyncClock}");
+        }) == players.Length);
     }
 
     /// <summary>Whoever loads a level then asks for no news just at that moment.</summary>

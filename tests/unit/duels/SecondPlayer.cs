@@ -16,6 +16,8 @@ internal sealed class SecondPlayer
     private string _session = "";
     private IDuelLink? _link;
     private Task<JsonNode>? _match;
+    private long _lastMessage;
+    private int _questions;
 
     /// <param name="handler">Like the gate, the game's own way unless another is given.</param>
     public SecondPlayer(string login, HttpMessageHandler? handler = null, IDuelGate? gate = null)
@@ -28,6 +30,7 @@ internal sealed class SecondPlayer
 
     /// <summary>Once the match is known.</summary>
     public int PeerId { get; private set; }
+    public bool HasMatch => _match is { IsCompleted: true };
     public bool IsConnected => _link is { State: DuelLinkState.Ready };
 
     /// <summary>What the duel has said, but for clocks: number and values.</summary>
@@ -49,15 +52,26 @@ internal sealed class SecondPlayer
         _match = Listen();
     }
 
-    /// <summary>Waits for what the services say by themselves.</summary>
-    public Task<JsonNode> Listen() => Task.Run(() => Post(BackendProtocol.MessagesPath, new JsonObject { [BackendProtocol.Session] = _session }));
+    /// <summary>Waits for what the services say by themselves, instead of the time before.</summary>
+    public Task<JsonNode> Listen()
+    {
+        int question = ++_questions;
+        return Task.Run(() =>
+        {
+            JsonNode news;
+            do news = Post(BackendProtocol.MessagesPath, new JsonObject { [BackendProtocol.Session] = _session, [BackendProtocol.Number] = _lastMessage });
+            while (news.AsArray().Count == 0 && question == _questions);
+            if (news.AsArray().Count > 0) _lastMessage = (long)news[news.AsArray().Count - 1]![BackendProtocol.Number]!;
+            return news;
+        });
+    }
 
     public void StopSearch() => AskEvent(Keys.Matchmaking.StopMatchmakingEventKey.Value, []);
 
     /// <summary>Joins as soon as there is a match, and hears what has come. Call it each frame.</summary>
     public void Step()
     {
-        if (_link is null && _match is { IsCompleted: true }) Join(_match.Result.AsArray()[^1]![BackendProtocol.Data]!);
+        if (_link is null && HasMatch) Join(_match!.Result.AsArray()[^1]![BackendProtocol.Data]!);
         while (_link?.TryReceive(out ReadOnlyMemory<byte> packet, out _) == true)
         {
             Assert.True(_incoming.TryRead(packet));

@@ -78,8 +78,28 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Await(() => TutorialManager.Instance.IsTutorialComplete(1), "the lesson to end");
         Assert.Equal(("MR X", "MR", own), (KivoPlayerProfile.Current.Nickname, KivoPlayerProfile.Current.ShortName, KivoPlayerProfile.Current.Car.ModelDescriptionUID));
         Assert.True(TutorialManager.Instance.IsOnboardingInProgress());
+        FriendsMeetAfterTheLessons();
         WhatHeFindsByHimselfIsNotedOnce();
         ResearchAndFitTheFirstPart();
+    }
+
+    /// <summary>Until then his rivals are made up, also on a host.</summary>
+    private static void FriendsMeetAfterTheLessons()
+    {
+        UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
+        var page = (MainMenuMainPanel)menu.InitialPanel;
+        global::Social.Club.Invitation = new Network.ServerInvitation("10.0.0.1", 27750, "");
+        Assert.Equal((false, true), Read());
+        KivoPlayerProfile.Current!.Ranking.LeagueTier--;
+        Assert.Equal((true, false), Read());
+        KivoPlayerProfile.Current.Ranking.LeagueTier++;
+        global::Social.Club.Invitation = null;
+
+        (bool, bool) Read()
+        {
+            page.InitializePanel(menu);
+            return (page._friendsHint.ActiveSelf, page._about.ActiveSelf);
+        }
     }
 
     /// <summary>In his first league, after the lessons.</summary>

@@ -1,0 +1,40 @@
+using Reach;
+
+if (args.Any(static arg => arg.StartsWith('-')))
+{
+    Console.WriteLine("""
+        Counts the lines of code that the running game never reaches: those that only visual scenes reach, those that only tests reach,
+        those that nothing reaches.
+
+        scripts/unreached              a row for each folder that has some
+        scripts/unreached FOLDER...    a row for each file below, such as client/economy
+        scripts/unreached FILE         its methods with their lines
+
+        Whatever the game could come to counts as reached. Methods that are only found by a name put together at run time count as
+        unreached, and so do static ones that are only found by name. Unreached files may still declare what others build on.
+        """);
+    return 0;
+}
+
+var build = new Build();
+var walk = new Walk(build);
+walk.Follow(Runner.Game, Starts.OfGame(build));
+walk.Follow(Runner.Scenes, Starts.OfAll(build.Scenes));
+walk.Follow(Runner.Tests, build.Tests.SelectMany(Starts.OfAll));
+
+string[] places = [.. args.Select(static arg => Path.GetRelativePath(".", Path.TrimEndingDirectorySeparator(arg)))];
+var chosen = new SourceLines(build, walk).Files
+    .Where(file => file.Value.Count > 0 && (places.Length == 0 || places.Any(place => IsIn(file.Key, place)))).ToList();
+if (chosen.Count == 0)
+{
+    Console.Error.WriteLine($"The game has no code in {string.Join(' ', args)}");
+    return 1;
+}
+if (places.Length == 1 && chosen[0].Key == places[0]) Report.PrintMethods(chosen[0].Value);
+else Report.PrintTable(chosen.GroupBy(file => places.Length == 0 ? FolderOf(file.Key) : file.Key, static file => file.Value));
+return 0;
+
+static bool IsIn(string file, string place) => place == "." || file == place || file.StartsWith(place + "/", StringComparison.Ordinal);
+
+// Of two levels, like client/economy.
+static string FolderOf(string file) => string.Join('/', file.Split('/').SkipLast(1).Take(2));

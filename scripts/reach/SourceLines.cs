@@ -1,0 +1,59 @@
+using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+
+namespace Reach;
+
+/// <summary>A line with code: the method that it belongs to, and who reaches it.</summary>
+internal readonly record struct CodeLine(MethodBase Method, Runner Runner);
+
+/// <summary>Where the shipped methods stand in the source, as the debug information tells.</summary>
+internal sealed class SourceLines
+{
+    /// <summary>What the build calls the folder of the whole project.</summary>
+    private const string Root = "/_/";
+
+    private readonly SortedDictionary<string, SortedDictionary<int, CodeLine>> _files = new(StringComparer.Ordinal);
+
+    public SourceLines(Build build, Walk walk)
+    {
+        foreach (Assembly assembly in build.Shipped) Add(assembly, walk);
+    }
+
+    /// <summary>The lines of each file, by its path in the project.</summary>
+    public IReadOnlyDictionary<string, SortedDictionary<int, CodeLine>> Files => _files;
+
+    private void Add(Assembly assembly, Walk walk)
+    {
+        using FileStream stream = File.OpenRead(Path.ChangeExtension(assembly.Location, ".pdb"));
+        using MetadataReaderProvider provider = MetadataReaderProvider.FromPortablePdbStream(stream);
+        MetadataReader reader = provider.GetMetadataReader();
+        Dictionary<DocumentHandle, SortedDictionary<int, CodeLine>> documents = AddFiles(reader);
+        foreach (MethodDebugInformationHandle handle in reader.MethodDebugInformation)
+        {
+            MethodBase method = assembly.ManifestModule.ResolveMethod(MetadataTokens.GetToken(handle.ToDefinitionHandle()))!;
+            var found = new CodeLine(method, walk[method]);
+            foreach (SequencePoint point in reader.GetMethodDebugInformation(handle).GetSequencePoints())
+            {
+                if (point.IsHidden || !documents.TryGetValue(point.Document, out SortedDictionary<int, CodeLine>? lines)) continue;
+                // Several methods may share a line, as those of a property do.
+                for (int line = point.StartLine; line <= point.EndLine; line++)
+                    if (!lines.TryGetValue(line, out CodeLine known) || found.Runner < known.Runner) lines[line] = found;
+            }
+        }
+    }
+
+    private Dictionary<DocumentHandle, SortedDictionary<int, CodeLine>> AddFiles(MetadataReader reader)
+    {
+        var added = new Dictionary<DocumentHandle, SortedDictionary<int, CodeLine>>();
+        foreach (DocumentHandle handle in reader.Documents)
+        {
+            string name = reader.GetString(reader.GetDocument(handle).Name);
+            // Generated code lies in the build's own folder or outside.
+            if (!name.StartsWith(Root, StringComparison.Ordinal) || name[Root.Length] == '.') continue;
+            string file = name[Root.Length..];
+            added[handle] = _files.TryGetValue(file, out SortedDictionary<int, CodeLine>? lines) ? lines : _files[file] = [];
+        }
+        return added;
+    }
+}
