@@ -43,10 +43,10 @@ public sealed partial class KivoRequestHelper_backend
     public void PerformLogout(IPlayerProfile profile, TimeSpan? delay = null) =>
         GSManager.TryGetInstance?.Disconnect(clearRequestPool: true);
 
-    /// <summary>Logs tell much about a player, so they travel encrypted or not at all.</summary>
+    /// <summary>Logs tell much about a player: nobody but the services gets them, whoever asks.</summary>
     public void PerformUploadLogFile(string fileName, string fileContent, string uploadUrl, Action<bool>? callback = null)
     {
-        if (!uploadUrl.StartsWith("https://", StringComparison.OrdinalIgnoreCase)) return;
+        if (!ServiceAddress.IsKnown(uploadUrl)) return;
         RoutineManager.Start(UploadFileRoutine());
 
         IEnumerator UploadFileRoutine()

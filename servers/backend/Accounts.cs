@@ -120,6 +120,28 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         });
     }
 
+    /// <summary>
+    /// A damaged disk may have changed a letter of the owner's name or of his key. In his own game the one that is still right tells who he is.
+    /// Answers false when neither is.
+    /// </summary>
+    public bool MendLogin(string userName, string password)
+    {
+        string name = Hide(userName);
+        List<object[]> logins = database.Transact(static database => database.Rows("""
+            SELECT user_name, password FROM accounts WHERE id IN (SELECT account FROM owner)
+            UNION ALL SELECT user_name, password FROM logins WHERE account IN (SELECT account FROM owner)
+            """));
+        if ((logins.Find(login => (string)login[0] == name) ?? logins.Find(login => Matches(password, (string)login[1]))) is not { } damaged) return false;
+        string key = Lock(password);
+        return database.Transact(database =>
+        {
+            foreach (string table in (string[])["accounts", "logins"])
+                database.Run($"UPDATE {table} SET user_name = @name, password = @key WHERE user_name = @damaged",
+                    ("name", name), ("key", key), ("damaged", damaged[0]));
+            return database.Run("UPDATE accounts SET failures = 0 WHERE id IN (SELECT account FROM owner)") > 0;
+        });
+    }
+
     private static string? FindOwner(BackendDatabase database) =>
         (string?)database.Row("SELECT id FROM accounts WHERE id IN (SELECT account FROM owner)")?[0];
 

@@ -1,4 +1,5 @@
 using System.Data;
+using System.Security.Cryptography;
 using Microsoft.Data.Sqlite;
 
 namespace Zorvik.Servers;
@@ -27,12 +28,22 @@ public sealed partial class BackendDatabase
         new("careers", "account, data", Keys: 1, Careers.IsSound),
         new("runs", "event, week, race, account, seconds, info, ghost, ghost_version", Keys: 4, Runs.IsSound),
         new("challenges", "id, sender, receiver, data, ends", Keys: 1, CareerChallenges.IsSound),
+        new("clock", "machine, services", Keys: 1, static row => row is [long, long]),
     ];
 
     /// <summary>When players have lost something, or may have.</summary>
     public DateTimeOffset? Repaired { get; private set; }
 
     private string CopyFile => $"{file}.copy";
+
+    /// <summary>Another game has it open, or one ended before all was written to it.</summary>
+    private bool IsInUse => File.Exists($"{file}-wal");
+
+    /// <summary>What the file and its copy were when the game ended. Both say the same then.</summary>
+    private string SealFile => $"{file}.seal";
+
+    /// <summary>Ends the name of what is set aside.</summary>
+    private static string DamageMark => $"{DateTime.UtcNow:yyyyMMddHHmmss}.damaged";
 
     private static bool IsDamage(Exception error) =>
         error is InvalidDataException or SqliteException { SqliteErrorCode: Corrupt or NoDatabase };
@@ -56,20 +67,59 @@ public sealed partial class BackendDatabase
         }
     }
 
-    /// <summary>Where the disk is full the last copy stays, and whoever changes something next hears of the disk.</summary>
-    private void KeepCopy()
+    /// <summary>
+    /// A letter that the disk has made another looks as sound as before, and may cost a player all he has. Only the seal tells, and which of both
+    /// files still is as it was.
+    /// </summary>
+    private void OpenSeal()
+    {
+        if (!File.Exists(SealFile)) return;
+        if (!IsInUse && File.Exists(CopyFile) && File.ReadAllLines(SealFile) is [var own, var copied] && DigestOf(file) != own && DigestOf(CopyFile) == copied)
+        {
+            string made = $"{file}.new";
+            File.Copy(CopyFile, made, overwrite: true);
+            File.Replace(made, file, $"{file}.{DamageMark}");
+        }
+        File.Delete(SealFile);
+    }
+
+    private void Seal()
+    {
+        if (IsInUse) return;
+        try
+        {
+            File.WriteAllLines(SealFile, [DigestOf(file), DigestOf(CopyFile)]);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Half a seal says nothing.
+        }
+    }
+
+    private static string DigestOf(string path)
+    {
+        using FileStream content = File.OpenRead(path);
+        return Convert.ToHexString(SHA256.HashData(content));
+    }
+
+    /// <summary>Answers false where the disk is full. The last copy stays then, and whoever changes something next hears of the disk.</summary>
+    private bool KeepCopy()
     {
         string made = $"{CopyFile}.new";
         try
         {
             File.Delete(made);
+            // What has gone leaves its place behind.
+            if ((long)Row("PRAGMA freelist_count")![0] > (long)Row("PRAGMA page_count")![0] / 2) Run("VACUUM");
             Run("VACUUM INTO @file", ("file", made));
             using (FileStream copy = File.OpenWrite(made)) copy.Flush(flushToDisk: true);
             File.Move(made, CopyFile, overwrite: true);
+            return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException)
         {
             if (File.Exists(made)) File.Delete(made);
+            return false;
         }
     }
 
@@ -77,7 +127,7 @@ public sealed partial class BackendDatabase
     private void Repair()
     {
         Close();
-        string made = $"{file}.new", damaged = $"{DateTime.UtcNow:yyyyMMddHHmmss}.damaged";
+        string made = $"{file}.new", damaged = DamageMark;
         Delete(made);
         Connect(made);
         try

@@ -15,6 +15,7 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         CREATE TABLE IF NOT EXISTS players (account TEXT PRIMARY KEY REFERENCES accounts (id), data TEXT NOT NULL);
         CREATE TABLE IF NOT EXISTS answers (
             account TEXT NOT NULL, request TEXT NOT NULL, answer TEXT NOT NULL, given BIGINT NOT NULL, PRIMARY KEY (account, request));
+        CREATE INDEX IF NOT EXISTS answers_by_time ON answers (account, given);
         CREATE TABLE IF NOT EXISTS messages (
             account TEXT NOT NULL, number BIGINT NOT NULL, code TEXT NOT NULL, data TEXT NOT NULL, expires BIGINT NOT NULL,
             PRIMARY KEY (account, number));
@@ -29,6 +30,7 @@ public sealed partial class BackendDatabase(string file) : IDisposable
             event BIGINT NOT NULL, week BIGINT NOT NULL, race BIGINT NOT NULL, account TEXT NOT NULL, seconds DOUBLE PRECISION NOT NULL, info TEXT NOT NULL,
             ghost TEXT NOT NULL DEFAULT '', ghost_version BIGINT NOT NULL DEFAULT 0, PRIMARY KEY (event, week, race, account));
         CREATE TABLE IF NOT EXISTS challenges (id INTEGER PRIMARY KEY, sender TEXT NOT NULL, receiver TEXT NOT NULL, data TEXT NOT NULL, ends BIGINT NOT NULL);
+        CREATE TABLE IF NOT EXISTS clock (machine BIGINT PRIMARY KEY, services BIGINT NOT NULL);
         """;
 
     private readonly Lock _lock = new();
@@ -87,8 +89,9 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         lock (_lock)
         {
             _isClosed = true;
-            if (_connection is not null && IsSound()) KeepCopy();
+            bool isKept = _connection is not null && IsSound() && KeepCopy();
             Close();
+            if (isKept) Seal();
         }
     }
 
@@ -110,6 +113,7 @@ public sealed partial class BackendDatabase(string file) : IDisposable
             Repair();
             return;
         }
+        OpenSeal();
         try
         {
             Connect(file);

@@ -194,8 +194,10 @@ public sealed partial class BackendService
 
     private JsonObject SignIn(JsonObject asked, bool isOwn)
     {
-        string login = Text(asked, BackendProtocol.UserName);
-        string? error = _accounts.SignIn(login, Text(asked, BackendProtocol.Password), out Account? account);
+        (string login, string password) = (Text(asked, BackendProtocol.UserName), Text(asked, BackendProtocol.Password));
+        string? error = _accounts.SignIn(login, password, out Account? account);
+        if (isOwn && error is BackendProtocol.Unrecognised or BackendProtocol.Locked && _accounts.MendLogin(login, password))
+            error = _accounts.SignIn(login, password, out account);
         JsonObject answer = error is null ? [] : Refuse(BackendProtocol.Details, error);
         if (account is null) return answer;
         // Another day has other things, and a season of the best league may have ended meanwhile.
@@ -216,9 +218,11 @@ public sealed partial class BackendService
         {
             _accounts.NoteOwner(account.Id);
             _accounts.ForgetUnused();
+            _database.Transact(database => PlayerAnswers.ForgetOld(database, _time.GetUtcNow()));
         }
         answer[BackendProtocol.UserId] = account.Id;
-        answer[BackendProtocol.Session] = _sessions.Open(account, Text(asked, BackendProtocol.Game), Told.Int(asked[BackendProtocol.Turn])).Token;
+        string game = Text(asked, BackendProtocol.Game);
+        answer[BackendProtocol.Session] = _sessions.Open(account, game.Length > LongestId ? "" : game, Told.Int(asked[BackendProtocol.Turn])).Token;
         if (_database.Repaired is { } repaired && _toldOfRepair.TryAdd((account.Id, repaired), true))
             Change([account.Id], static players => players[0].Tell(BackendProtocol.Restored, []));
         return answer;

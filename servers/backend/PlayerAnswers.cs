@@ -9,6 +9,12 @@ internal static class PlayerAnswers
     /// <summary>30 days: a game may ask again in a later launch.</summary>
     private const long KeptMilliseconds = 30L * 24 * 60 * 60 * 1000;
 
+    /// <summary>
+    /// For each account, so that whoever asks without end fills no disk. A game repeats a question within minutes, or when it signs in next: far
+    /// fewer lie in between.
+    /// </summary>
+    internal const int Most = 1000;
+
     public static JsonObject? Find(BackendDatabase database, string account, string request)
     {
         object[]? row = database.Row(
@@ -24,11 +30,24 @@ internal static class PlayerAnswers
     /// <summary>A game that asks something new has its answers before, but a late repetition may still be on its way.</summary>
     public static void Keep(BackendDatabase database, string account, string request, JsonObject answer, DateTimeOffset time)
     {
-        long now = time.ToUnixTimeMilliseconds();
-        database.Run("DELETE FROM answers WHERE account = @id AND given < @oldest", ("id", account), ("oldest", now - KeptMilliseconds));
-        database.Run("INSERT INTO answers (account, request, answer, given) VALUES (@id, @request, @answer, @now)",
-            ("id", account), ("request", request), ("answer", answer.ToJsonString()), ("now", now));
+        // The last one counts as the newest, also when the clock was put back meanwhile.
+        long last = database.Row("SELECT given FROM answers WHERE account = @id ORDER BY given DESC LIMIT 1", ("id", account)) is [long latest] ? latest : 0;
+        database.Run("INSERT INTO answers (account, request, answer, given) VALUES (@id, @request, @answer, @given)",
+            ("id", account), ("request", request), ("answer", answer.ToJsonString()), ("given", Math.Max(time.ToUnixTimeMilliseconds(), last + 1)));
+        KeepNewest(database, account);
     }
+
+    /// <summary>Also those of players who don't come any more, and what earlier services kept without end.</summary>
+    public static int ForgetOld(BackendDatabase database, DateTimeOffset time)
+    {
+        int forgotten = database.Run("DELETE FROM answers WHERE given < @oldest", ("oldest", time.ToUnixTimeMilliseconds() - KeptMilliseconds));
+        return forgotten + database.Rows("SELECT account FROM answers GROUP BY account HAVING count(*) > @most", ("most", Most))
+            .Sum(account => KeepNewest(database, (string)account[0]));
+    }
+
+    private static int KeepNewest(BackendDatabase database, string account) => database.Run(
+        "DELETE FROM answers WHERE account = @id AND given < (SELECT given FROM answers WHERE account = @id ORDER BY given DESC LIMIT 1 OFFSET @others)",
+        ("id", account), ("others", Most - 1));
 
     /// <summary>Whether a row of the table can be what was written.</summary>
     internal static bool IsSound(object[] row) =>

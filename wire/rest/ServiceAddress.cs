@@ -13,7 +13,7 @@ public static class ServiceAddress
     /// <summary>The services run in this very game: nothing they send comes from far away, or from strangers.</summary>
     public static bool IsOwn { get; set; }
 
-    /// <summary>Downloaded settings may send the game to its own servers only.</summary>
+    /// <summary>Whatever comes from the services may send the game to them only.</summary>
     public static bool IsKnown(string address) => Uri.TryCreate(address, UriKind.Absolute, out Uri? uri)
         && uri.Scheme == Uri.UriSchemeHttps && uri.UserInfo.Length == 0 && uri.Host.EndsWith(Domain, StringComparison.OrdinalIgnoreCase);
 }

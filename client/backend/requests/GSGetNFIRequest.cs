@@ -39,7 +39,7 @@ public sealed class GSGetNFIRequest : IGSRequest
     private IEnumerator DownloadNFIRoutine(string url, JSONNode response)
     {
         int tryNumber = TryNumber;
-        WebTransfer? transfer = WebAddress.IsWeb(url) ? WebTransfer.Get(url, mostBytes: ReplySizes.GameData) : null;
+        WebTransfer? transfer = ServiceAddress.IsKnown(url) ? WebTransfer.Get(url, mostBytes: ReplySizes.GameData) : null;
         if (transfer is not null) yield return transfer;
         if (!IsAwaited(tryNumber)) yield break;
         if (transfer is not { Error.Length: 0 })

@@ -1,4 +1,5 @@
 using Social;
+using Zorvik.Network;
 using Zorvik.Serialization;
 
 namespace GameSettings;
@@ -63,5 +64,5 @@ public sealed class SocialNetworkFollowAgent : ISocialNetworkIncentiveAgent
     public override SocialType SocialType => _socialType;
     public override SocialActionType ActionType => SocialActionType.SocialNetworkLike;
 
-    public override void Activate() => Answer(Device.OpenPage(_socialNetworkURL));
+    public override void Activate() => Answer(WebAddress.OpenPage(_socialNetworkURL));
 }

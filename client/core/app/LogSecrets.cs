@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Zorvik.Common;
 
-/// <summary>Hides passwords, tokens and keys in texts that leave the device with a log file.</summary>
+/// <summary>Hides passwords, tokens and keys in texts that leave the device with a log file, and what the player is called on it.</summary>
 public static partial class LogSecrets
 {
     // Whoever knows a player's login can play as them. "Session" is also an everyday word, so there the quote counts.
@@ -15,7 +15,14 @@ public static partial class LogSecrets
 
     private const string Header = """((?:authorization|cookies?)(?:\\*["'])?\s*[:=]\s*)[^\r\n]+""";
 
-    public static string Mask(string text) => SecretHeader().Replace(SecretValue().Replace(text, "$1$2***$2"), "$1***");
+    /// <summary>Most paths begin with it.</summary>
+    private static readonly string _home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+
+    public static string Mask(string text)
+    {
+        if (_home.Length > 1) text = text.Replace(_home, "~");
+        return SecretHeader().Replace(SecretValue().Replace(text, "$1$2***$2"), "$1***");
+    }
 
     [GeneratedRegex(Value, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
     private static partial Regex SecretValue();

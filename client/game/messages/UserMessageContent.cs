@@ -1,3 +1,4 @@
+using Zorvik.Network;
 using Zorvik.UI;
 
 /// <summary>Title, text, picture and perhaps a button that opens a page.</summary>
@@ -42,7 +43,7 @@ public sealed class UserMessageContent : IFullscreenMessageContent
 
     public void OnActionButtonPressed()
     {
-        Device.OpenPage(_message!.Container!.ActionURL);
+        WebAddress.OpenPage(_message!.Container!.ActionURL);
         Tell(closedByAction: true);
         FullscreenMessageManager.Instance.CloseMessage();
     }

@@ -7,6 +7,7 @@ using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Shop.UI;
+using Zorvik.Network;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.TargetingMessage.UI;
@@ -52,7 +53,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
         else if (message.GoToMainMenuPage) GoTo(message);
         else if (message.OpenWebPage)
         {
-            if (message.UrlToOpen.Length > 0) Device.OpenPage(message.UrlToOpen);
+            if (message.UrlToOpen.Length > 0) WebAddress.OpenPage(message.UrlToOpen);
             else Logger.Log(GetType().Name, "Redirection link has not been registered correctly");
             ClosePopup();
         }

@@ -2,6 +2,7 @@ using Support;
 using WhatsNew;
 using Zorvik.AsyncResources;
 using Zorvik.Kivo.Tutorial;
+using Zorvik.Network;
 using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
@@ -63,7 +64,7 @@ public sealed class WhatsNewWidget : PopupWidget
 
     public void OnExternalLinkButtonClick()
     {
-        if (!CurrentPage.IsSupportSectionLink) Device.OpenPage(CurrentPage.ExternalLinkURL);
+        if (!CurrentPage.IsSupportSectionLink) WebAddress.OpenPage(CurrentPage.ExternalLinkURL);
         else if (SupportManager.TryGetInstance is { } support) support.ShowSingleFAQ(CurrentPage.Section, showInBrowser: true);
         else Logger.LogError(nameof(WhatsNewWidget), $"No support manager found (section : {CurrentPage.ExternalLinkURL})");
     }

@@ -78,4 +78,11 @@ public sealed class LoggerTests : EngineTest
     [InlineData("auth-token : y\nnext : 1", "auth-token : ***\nnext : 1")]
     [InlineData("Tokens are counted: 5, in this session: 2", "Tokens are counted: 5, in this session: 2")]
     public void SecretsAreMasked(string text, string masked) => Assert.Equal(masked, LogSecrets.Mask(text));
+
+    [Fact]
+    public void PathsDontTellWhoseTheyAre()
+    {
+        string home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+        Assert.Equal("Could not find '~/kivo/a'", LogSecrets.Mask($"Could not find '{home}/kivo/a'"));
+    }
 }

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json.Nodes;
 using Zorvik.Servers;
 
@@ -66,6 +67,63 @@ public sealed class BackendDatabaseTests : IDisposable
             damaged.AsSpan(place, Block).Fill((byte)'x');
             File.WriteAllBytes(file, damaged);
         }
+    }
+
+    /// <summary>An account's id with another letter would be another account, and no check of the content can see it.</summary>
+    [Fact]
+    public void OneChangedLetterCostsNothing()
+    {
+        using (var database = new BackendDatabase(Stored)) Fill(database);
+        (byte[] whole, byte[] seal) = (File.ReadAllBytes(Stored), File.ReadAllBytes($"{Stored}.seal"));
+        foreach (string text in (string[])["player 7", "first"])
+        {
+            byte[] damaged = [.. whole];
+            damaged[damaged.AsSpan().LastIndexOf(Encoding.ASCII.GetBytes(text)) + text.Length - 1]++;
+            File.WriteAllBytes(Stored, damaged);
+            using var database = new BackendDatabase(Stored);
+            Assert.Equal(Enumerable.Repeat("first", Players), Enumerable.Range(0, Players).Select(player => Read(database, player)));
+            Assert.Null(database.Repaired);
+        }
+
+        // An older game knows nothing of seals. What it has written counts.
+        using (var database = new BackendDatabase(Stored)) Write(database, 7, "later");
+        File.WriteAllBytes($"{Stored}.seal", seal);
+        using var next = new BackendDatabase(Stored);
+        Assert.Equal("later", Read(next, 7));
+    }
+
+    /// <summary>Earlier services kept the answers to a guest who never stopped asking.</summary>
+    [Fact]
+    public void NobodyFillsTheDiskWithAnswers()
+    {
+        const int asked = 3 * PlayerAnswers.Most;
+        DateTimeOffset time = DateTimeOffset.UnixEpoch.AddYears(57);
+        var answer = new JsonObject { ["rest"] = new string('r', 500) };
+        using (var database = new BackendDatabase(Stored))
+        {
+            database.Transact(opened =>
+            {
+                PlayerAnswers.Keep(opened, "ada", "first", answer, time);
+                for (int i = 0; i < asked; i++) PlayerAnswers.Keep(opened, "eve", $"{i}", answer, time.AddMilliseconds(i));
+                Assert.Equal(PlayerAnswers.Most, CountOf(opened, "eve"));
+                Assert.NotNull(PlayerAnswers.Find(opened, "ada", "first"));
+                Assert.NotNull(PlayerAnswers.Find(opened, "eve", $"{asked - PlayerAnswers.Most}"));
+                PlayerAnswers.Keep(opened, "eve", "with the clock put back", answer, time.AddYears(-1));
+                Assert.NotNull(PlayerAnswers.Find(opened, "eve", "with the clock put back"));
+                return opened.Run("INSERT INTO answers SELECT 'eve', request || '+' || number, answer, given FROM answers, (SELECT 1 AS number UNION SELECT 2 UNION SELECT 3) AS numbers");
+            });
+        }
+        long large = new FileInfo(Stored).Length;
+        using (var database = new BackendDatabase(Stored))
+        {
+            database.Transact(opened => PlayerAnswers.ForgetOld(opened, time));
+            Assert.Equal((1, PlayerAnswers.Most), database.Transact(static opened => (CountOf(opened, "ada"), CountOf(opened, "eve"))));
+        }
+        Assert.InRange(new FileInfo(Stored).Length, 1, large / 2);
+        using var later = new BackendDatabase(Stored);
+        Assert.Equal(PlayerAnswers.Most + 1, later.Transact(opened => PlayerAnswers.ForgetOld(opened, time.AddDays(31))));
+
+        static int CountOf(BackendDatabase opened, string account) => opened.Rows("SELECT given FROM answers WHERE account = @id", ("id", account)).Count;
     }
 
     /// <summary>What asks for nonsense isn't damage.</summary>

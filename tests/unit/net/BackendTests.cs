@@ -203,6 +203,8 @@ public sealed class BackendTests : IDisposable
             byte[] damaged = [.. whole];
             damaged.AsSpan(start, Math.Min(Block, whole.Length - start)).Fill((byte)(start % Block == 0 ? 0 : 'x'));
             File.WriteAllBytes(file, damaged);
+            // As after a crash.
+            File.Delete($"{file}.seal");
             (_host, _client) = Open();
             JsonObject player = SignIn("ada");
             Assert.Equal(id, (string?)player[BackendProtocol.UserId]);
@@ -216,6 +218,7 @@ public sealed class BackendTests : IDisposable
             byte[] damaged = [.. whole];
             damaged[place] = 0x55;
             File.WriteAllBytes(file, damaged);
+            File.Delete($"{file}.seal");
             (_host, _client) = Open();
             Assert.Equal(id, (string?)SignIn("ada")[BackendProtocol.UserId]);
             _host.Dispose();
@@ -254,12 +257,11 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void WhoHasLostTheLoginGetsANewOne()
     {
-        string eve = (string)Ask(BackendProtocol.Registration, "eve", "secret")[BackendProtocol.UserId]!;
-        string ada = (string)Ask(BackendProtocol.Registration, "ada", "secret")[BackendProtocol.UserId]!;
-        foreach (string login in (string[])["eve", "ada"]) SignIn(login);
+        (string eve, string ada) = (IdOf(Ask(BackendProtocol.Registration, "eve", "eve")), IdOf(Ask(BackendProtocol.Registration, "ada", "ada")));
+        foreach (string login in (string[])["eve", "ada"]) Enter(login);
         for (int i = 0; i < 2; i++) Assert.Equal(ada, IdOf(Register("ada again", hasLostLogin: true)));
-        Assert.Equal((ada, eve), (IdOf(SignIn("ada again")), IdOf(SignIn("eve"))));
-        Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(SignIn("ada")));
+        Assert.Equal((ada, eve), (IdOf(Enter("ada again")), IdOf(Enter("eve"))));
+        Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(Enter("ada")));
         Assert.DoesNotContain(IdOf(Register("zoe", hasLostLogin: false)), (string[])[ada, eve]);
 
         // Whoever comes from elsewhere may say what he wants.
@@ -269,11 +271,53 @@ public sealed class BackendTests : IDisposable
 
         static string IdOf(JsonObject answer) => (string)answer[BackendProtocol.UserId]!;
 
-        JsonObject Register(string login, bool hasLostLogin) => JsonNode.Parse(Post(BackendProtocol.Path, new JsonObject
+        JsonObject Enter(string login) => Ask(BackendProtocol.Authentication, login, login);
+
+        JsonObject Register(string login, bool hasLostLogin) => Ask(new JsonObject
         {
-            [BackendProtocol.Kind] = BackendProtocol.Registration, [BackendProtocol.UserName] = login, [BackendProtocol.Password] = "secret",
+            [BackendProtocol.Kind] = BackendProtocol.Registration, [BackendProtocol.UserName] = login, [BackendProtocol.Password] = login,
             [BackendProtocol.HasLostLogin] = hasLostLogin,
-        }))!.AsObject();
+        });
+    }
+
+    /// <summary>He may have been refused until his account was locked.</summary>
+    [Fact]
+    public void ADamagedKeyLocksNobodyOutOfHisOwnGame()
+    {
+        string ada = (string)Ask(BackendProtocol.Registration, "ada", "secret")[BackendProtocol.UserId]!;
+        SignIn("ada");
+        Change("account = account; UPDATE accounts SET password = (CASE WHEN password LIKE '7%' THEN '8' ELSE '7' END) || substr(password, 2)");
+        HttpMessageInvoker own = _client;
+        using var services = new GameServices(_host, new HttpClientHandler(), overWebServer: true);
+        _client = new HttpMessageInvoker(services.Handler);
+        for (int i = 0; i < 10; i++) Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(SignIn("ada")));
+        Assert.Equal(BackendProtocol.Locked, ErrorOf(SignIn("ada")));
+        _client = own;
+        Assert.Equal(ada, (string?)SignIn("ada")[BackendProtocol.UserId]);
+    }
+
+    /// <summary>The owner may have come by a login that another device was given.</summary>
+    [Theory]
+    [InlineData("accounts", "user_name")]
+    [InlineData("accounts", "password")]
+    [InlineData("logins", "user_name")]
+    [InlineData("logins", "password")]
+    public void HalfALoginTellsTheOwner(string table, string damaged)
+    {
+        using var database = new BackendDatabase(Path.Combine(_folder, "logins", "backend.db"));
+        var accounts = new Accounts(database, TimeProvider.System);
+        Assert.True(accounts.Register("ada", "ada", "{}", out string id));
+        string added = database.Transact(opened => Accounts.AddLogin(opened, id)), login = table == "logins" ? added : "ada";
+        accounts.NoteOwner(id);
+        database.Transact(opened => opened.Run($"UPDATE {table} SET {damaged} = (CASE WHEN {damaged} LIKE '7%' THEN '8' ELSE '7' END) || substr({damaged}, 2)"));
+        Assert.Equal(BackendProtocol.Unrecognised, accounts.SignIn(login, login, out _));
+        Assert.False(accounts.MendLogin("eve", "eve"));
+        Assert.True(accounts.MendLogin(login, login));
+        foreach (string good in (string[])["ada", added])
+        {
+            Assert.Null(accounts.SignIn(good, good, out Account? account));
+            Assert.Equal(id, account!.Id);
+        }
     }
 
     /// <summary>Without a copy, what can still be read is taken; also when the damage shows only while the game is played.</summary>

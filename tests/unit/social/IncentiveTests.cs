@@ -22,7 +22,7 @@ public sealed class IncentiveTests : GameTest
                 _incentivizationSettings = new IncentivizationSettings
                 {
                     _incentives = [.. Enum.GetValues<IncentiveType>().Select(static type => new ISocialNetworkIncentive(type)
-                        { _agent = new SocialNetworkFollowAgent { _socialNetworkURL = type == IncentiveType.TwitterFollow ? "nowhere" : $"https://{type}.invalid" } })],
+                        { _agent = new SocialNetworkFollowAgent { _socialNetworkURL = type == IncentiveType.TwitterFollow ? "nowhere" : $"https://{type}.kivo.invalid" } })],
                     _contexts = [new() { _context = IncentiveContext.LevelUp }, new() { _context = IncentiveContext.PerfectRace, _startingPoint = IncentiveType.YoutubeSubscription }],
                 },
             },

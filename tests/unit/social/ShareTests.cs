@@ -73,13 +73,13 @@ public sealed class ShareTests : GameTest
     {
         var opened = new List<string>();
         Device.LinkOpened = opened.Add;
-        foreach (string link in new[] { "https://a.invalid/page", "mailto:a@a.invalid", "file:///etc/passwd", "", "page" })
+        foreach (string link in new[] { "https://www.kivo.invalid/page", "mailto:a@a.invalid", "file:///etc/passwd", "", "page" })
         {
             ISocialNetworkIncentiveAgent agent = new SocialNetworkFollowAgent { _socialNetworkURL = link }.Clone();
             agent.Initialize(null, _answers.Add);
             agent.Activate();
         }
-        Assert.Equal(["https://a.invalid/page"], opened);
+        Assert.Equal(["https://www.kivo.invalid/page"], opened);
         Assert.Equal([true, false, false, false, false], _answers);
     }
 }

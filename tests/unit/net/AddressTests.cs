@@ -1,0 +1,92 @@
+using System.Net.Http;
+using Network;
+using Zorvik.Network;
+
+namespace Zorvik.Tests.Net;
+
+/// <summary>A host may be anybody. What he names leads the game and its player to no other machine.</summary>
+public sealed class AddressTests : GameTest
+{
+    private const string Services = "https://services.kivo.invalid/place";
+
+    private static readonly string[] _elsewhere =
+        ["https://example.com/place", "https://services.kivo.invalid@example.com/place", "http://192.168.0.1/", "http://services.kivo.invalid/place"];
+
+    private readonly HttpMessageHandler _network = WebTransfer.DefaultHandler;
+    private readonly Wire _wire = new();
+
+    public AddressTests() => WebTransfer.DefaultHandler = _wire;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        WebTransfer.DefaultHandler = _network;
+    }
+
+    [Fact]
+    public void OnlyTheServicesGetLogs()
+    {
+        foreach (string address in (string[])[.. _elsewhere, Services])
+            new KivoRequestHelper_backend().PerformUploadLogFile("log", "secret", address);
+        for (int i = 0; i < 300 && _wire.Asked.Count == 0; i++) StepFrames(1);
+        StepFrames(30);
+        Assert.Equal([Services], _wire.Asked);
+    }
+
+    [Fact]
+    public void GameDataComesFromTheServicesOnly()
+    {
+        GSManager backend = new SceneObject("Backend").AddComponent<GSManager>();
+        backend.Link = new Link("http://192.168.0.1/");
+        backend.StartBackend(new BackendServerSettings());
+        bool isOver = false;
+        var callback = new FileProcessAsyncCallback((_, _, _, _, _) => isOver = true);
+        backend.AddRequest(new GSGetNFIRequest(new IFile { Name = "track", UniqueId = 5 }, unloadAfterward: false, isFileCreation: false, callback));
+        for (int i = 0; i < 300 && !isOver; i++) StepFrames(1);
+        Assert.Empty(_wire.Asked);
+        Forgive();
+    }
+
+    /// <summary>The owner's own news may lead anywhere on the web.</summary>
+    [Fact]
+    public void NewsOfAHostLeadNowhereElse()
+    {
+        var opened = new List<string>();
+        Device.LinkOpened = opened.Add;
+        ServiceAddress.IsOwn = false;
+        foreach (string address in (string[])[.. _elsewhere, Services]) WebAddress.OpenPage(address);
+        Assert.Equal([Services], opened);
+        ServiceAddress.IsOwn = true;
+        Assert.True(WebAddress.OpenPage(_elsewhere[0]));
+        ServiceAddress.IsOwn = false;
+    }
+
+    private sealed class Wire : HttpMessageHandler
+    {
+        public List<string> Asked { get; } = [];
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
+        {
+            lock (Asked) Asked.Add(request.RequestUri!.AbsoluteUri);
+            return Task.FromResult(new HttpResponseMessage());
+        }
+    }
+
+    /// <summary>Names a place for every file.</summary>
+    private sealed class Link(string place) : IRequestLink
+    {
+        public event Action<bool>? AvailabilityChanged;
+        public event Action<string, JSONNode>? MessageReceived { add { } remove { } }
+
+        public bool IsAuthenticated => true;
+
+        public void Connect(string address) => AvailabilityChanged?.Invoke(true);
+        public void Reconnect() => AvailabilityChanged?.Invoke(true);
+
+        public void Disconnect()
+        {
+        }
+
+        public void Send(JSONClass request, Action<JSONNode?> onAnswer) => onAnswer(new JSONClass { [BackendProtocol.Url] = place });
+    }
+}

@@ -1,0 +1,88 @@
+using System.Reflection;
+using Network;
+using Purchase;
+using Zorvik.Common;
+using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Missions;
+using Zorvik.Network;
+
+namespace Zorvik.Tests.Storage;
+
+/// <summary>Players' files and the games of others know things by these names, and most of them follow from names in the code.</summary>
+public sealed class StoredNamesTests : GameTest
+{
+    private const string Table = "StoredNames.txt";
+
+    /// <summary>What stands in the files as the name of an enum's member.</summary>
+    private static readonly (string What, Type Members)[] _kinds =
+    [
+        ("car event", typeof(RaceModeType)),
+        ("challenge", typeof(QuorChallengeProfile.ChallengeState)),
+        ("consumable", typeof(Consumable)),
+        ("file", typeof(Savegame.SaveType)),
+        ("league", typeof(Brenik.Catalogs.MapElement.LeagueLevel)),
+        ("network", typeof(global::Social.SocialType)),
+        ("objective", typeof(KivoEventObjectiveType)),
+        ("price", typeof(ModifierInputType)),
+        ("purchase", typeof(PurchaseType)),
+        ("rarity", typeof(PartRarity)),
+        ("reward", typeof(RewardDeliveryType)),
+        ("source", typeof(InventorySource)),
+    ];
+
+    /// <summary>A new name in the code would take from players what they have. ARCHITECTURE.md tells how a thing is renamed all the same.</summary>
+    [Fact]
+    public void WhatIsStoredKeepsItsName()
+    {
+        using var reader = new StreamReader(GetType().Assembly.GetManifestResourceStream(Table)!);
+        string[] stored = reader.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        string[] known =
+        [
+            .. FindKeys().Select(static key => $"key {key.Value}"),
+            .. Savegame.Savegame.ToJSON(new QuorPlayerProfile()).Select(static section => $"section {section.Key}"),
+            .. _kinds.SelectMany(static kind => Enum.GetNames(kind.Members).Select(name => $"{kind.What} {name}")),
+            .. FindRecords(typeof(KivoMissionsProgression), typeof(Ghost)).Select(static name => $"record {name}"),
+        ];
+        Tell(Without(stored, known), "The code no longer knows these names, and players lose what is stored under them. "
+            + "ARCHITECTURE.md says under \"Names that stay\" how each can be renamed all the same:");
+        Tell(Without(known, stored), $"Players' files will know these names from now on. Add the lines to tests/unit/storage/{Table}, so that they stay:");
+    }
+
+    private static void Tell(List<string> names, string why) => Assert.True(names.Count == 0, $"{why}\n{string.Join('\n', names)}");
+
+    /// <summary>Two keys may have one name. It stands twice then.</summary>
+    private static List<string> Without(string[] names, string[] others)
+    {
+        List<string> rest = [.. names];
+        foreach (string other in others) rest.Remove(other);
+        return rest;
+    }
+
+    private static IEnumerable<Server.Parameter> FindKeys() => typeof(Server).Assembly.GetTypes()
+        .SelectMany(static type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+        .Where(static field => field.FieldType == typeof(Server.Parameter)).Select(static field => (Server.Parameter)field.GetValue(null)!).Distinct();
+
+    /// <summary>All types that may stand in such a record, with their stored fields.</summary>
+    private static IEnumerable<string> FindRecords(params Type[] roots)
+    {
+        var binder = new DtdReflectionBinder();
+        HashSet<Type> places = [], found = [];
+        foreach (Type root in roots) Add(root);
+        return found.SelectMany(type => FieldsOf(type).Select(field => $"{type.FullName}.{field.Name}").Prepend(type.FullName!));
+
+        void Add(Type type)
+        {
+            foreach (Type part in type.GetGenericArguments()) Add(part);
+            if (!IsOurs(type) || !places.Add(type)) return;
+            foreach (Type child in type.Assembly.GetTypes().Where(child => child.IsAssignableTo(type))) Add(child);
+            for (Type? level = type; level is not null && IsOurs(level) && found.Add(level); level = level.BaseType)
+                foreach (FieldInfo field in FieldsOf(level)) Add(field.FieldType);
+        }
+
+        IEnumerable<FieldInfo> FieldsOf(Type type) => binder.GetFields(type)
+            .Where(field => type.IsEnum || binder.IsSerializable(new DtdField { BindData = field }, read: true));
+
+        static bool IsOurs(Type type) => type.Assembly == typeof(Ghost).Assembly
+            && !type.IsGenericType && !type.IsGenericParameter && !type.IsAssignableTo(typeof(EngineObject));
+    }
+}
