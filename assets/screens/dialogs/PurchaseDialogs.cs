@@ -27,6 +27,8 @@ internal sealed class PurchaseDialogs : IScreenTexts
             "No tienes suficientes puntos de investigación.", "Non hai abbastanza punti ricerca."),
         new(Exchange, "To the exchange", "Vers l'échange", "Zur Wechselstube", "Ir al cambio", "Vai al cambio"),
         Dialogs.SameEverywhere("PURCHASE_THING", "%%thing%%"),
+        new("PURCHASE_DAILYEVENTREROLL", "Other events for today", "D'autres épreuves pour aujourd'hui", "Andere Rennen für heute", "Otros eventos para hoy", "Altri eventi per oggi"),
+        new("PURCHASE_DAILYEVENTRETRY", "Another try", "Un nouvel essai", "Noch ein Versuch", "Otro intento", "Un altro tentativo"),
         new("PURCHASE_TITLE", "Purchase", "Achat", "Kauf", "Compra", "Acquisto"),
         new("PURCHASE_SOFTCONVERSION", "You are %%price%% short. Do you want to pay the rest with tickets?",
             "Il vous manque %%price%%. Voulez-vous payer le reste en tickets ?",

@@ -328,11 +328,12 @@ public sealed class ShopPageTests : ShoppingTest
         ChristmasCalendarSlots door = calendar._calendarSlotArray[6];
         door._button.Clicked.Invoke();
         Await(static () => Money.Tickets == 25, "the small gift");
+        Assert.Equal((false, true), (door._takeContainer.ActiveSelf, door._passContainer.ActiveSelf));
         calendar.ShowSeeOfferPopUp();
         ShopPopup.Instance.OnButtonClicked();
         Answer("PURCHASE_PREMIUMPAYMENT");
         Await(() => !calendar._seeOfferButton.ActiveSelf, "the pass");
-        Assert.Equal(10, Money.Tickets);
+        Assert.Equal((10, true, false), (Money.Tickets, door._takeContainer.ActiveSelf, door._passContainer.ActiveSelf));
         int parts = CountParts();
         door._button.Clicked.Invoke();
         EndReveal();
