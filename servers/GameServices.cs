@@ -38,7 +38,12 @@ public sealed class GameServices : IDisposable
     {
         var host = new ServiceHost();
         var database = new BackendDatabase(Path.Combine(folder, "backend.db"));
-        time ??= new ServiceTime(TimeProvider.System, database);
+        if (time is null)
+        {
+            var machine = new ServiceTime(TimeProvider.System, database);
+            host.Ended += machine.Note;
+            time = machine;
+        }
         var files = new GameFiles(Path.Combine(folder, "files"));
         var directory = new DirectoryService(Path.Combine(folder, "directory.json"), time);
         var backend = new BackendService(database, files, rules, time, forDevelopers) { Directory = directory };

@@ -7,15 +7,27 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>What players may be called and show of themselves, for the game that asks them and for the services that check.</summary>
 internal static class IdentityRecords
 {
+    /// <summary>What people's and towns' names have around a forbidden word. Written in letters it is read as a blank.</summary>
+    private static readonly string[] _honest =
+    [
+        "CUNTHOR", "CUNTIS", "CUNTO",
+        "GNAZI", "ANAZIE", "NAZIA", "NAZIF", "NAZIH", "NAZILLI", "NAZIM", "NAZIR", "NAZIYA",
+        "APORN", "IPORN", "MPORN", "SUPORN",
+        "PORNANO", "PORNCHAI", "PORNIC", "PORNNA", "PORNPAN", "PORNPIM", "PORNRAT", "PORNSAK", "PORNSAW", "PORNSIR", "PORNTEP", "PORNTH", "PORNTIP", "PORNWI",
+        "ARAPE", "CRAPE", "DRAPE", "ERAPET", "GRAPE", "KRAPE", "SERAPE", "TRAPE", "RAPERO", "THERAPIST",
+        "ASHITA", "ESHITA", "ISHITA", "OSHITA", "USHITA", "NISHIT", "TOSHIT", "YOSHIT",
+        "AKSHIT", "EKSHIT", "IKSHIT", "KSHITI", "DARSHIT", "HARSHIT", "VARSHIT", "SHITAL", "SHITOV", "SHITRIT", "SHITTU", "TSHITE",
+    ];
+
     /// <summary>Who writes a forbidden word with figures still writes it.</summary>
     private static readonly (string Letter, string[] Spellings)[] _spellings =
-        [("A", ["4", "@"]), ("E", ["3", "€"]), ("I", ["1", "!"]), ("O", ["0"]), ("S", ["5", "$"]), ("T", ["7"])];
+        [("RAPE", ["GANGRAPE"]), (" ", _honest), ("A", ["4", "@"]), ("E", ["3", "€"]), ("I", ["1", "!"]), ("O", ["0"]), ("S", ["5", "$"]), ("T", ["7"])];
 
     /// <summary>Names of people in charge. The shortest come first, here and below.</summary>
     private static readonly List<string> _names = ["KIVO", "ADMIN", "ZORVIK", "SUPPORT", "MODERATOR"];
 
     private static readonly List<string> _parts =
-        ["CUNT", "FUCK", "NAZI", "PORN", "RAPE", "SHIT", "BITCH", "WHORE", "HITLER", "NIGGER", "FAGGOT", "ARSCHLOCH"];
+        ["CUNT", "FUCK", "NAZI", "PORN", "RAPE", "SHIT", "BITCH", "WHORE", "HITLER", "RAPIST", "NIGGER", "FAGGOT", "ARSCHLOCH"];
 
     public static KivoPlayerProfileSettingsDescription Build() => new()
     {

@@ -20,7 +20,8 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         new("HOLIDAY_END", "The doors can be opened until %%date%%.", "Les portes s'ouvrent jusqu'au %%date%%.", "Die Türen lassen sich bis %%date%% öffnen.",
             "Las puertas se abren hasta el %%date%%.", "Le porte si aprono fino al %%date%%."),
         new("HOLIDAY_SEE_PASS", "All gifts with the pass", "Tous les cadeaux avec le pass", "Alle Geschenke mit dem Pass", "Todos los regalos con el pase", "Tutti i regali con il pass"),
-        new("COMMON_SEE_OFFER", "See the pass", "Voir le pass", "Pass ansehen", "Ver el pase", "Vedi il pass"),
+        new("HOLIDAY_WITH_PASS", "With pass", "Avec le pass", "Mit Pass", "Con el pase", "Con il pass"),
+        new("COMMON_SEE_OFFER", "Yours with the pass", "À vous avec le pass", "Mit dem Pass deins", "Tuyo con el pase", "Tuo con il pass"),
         new("COMMON_RETRIEVE", "Take it", "Prendre", "Nehmen", "Tomar", "Prendi"),
     ];
 
@@ -54,7 +55,7 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
     {
         bool isLarge = width > Door, isSpecial = day < _days.Count && _days[day].IsSpecialDay;
         string parcel = ShopPictures.ParcelOf(day, isSpecial);
-        float size = isLarge ? 250f : 92f;
+        float size = isLarge ? 250f : 66f;
         Image ground = UiKit.Panel(parent, UiStyle.Line.WithAlpha(0.45f), name: "Door");
         var door = ground.SceneObject.AddComponent<ChristmasCalendarSlots>();
         (door.ChristmasCalendarRef, door._normalDayColor, door._specialDayColor) = (calendar, Color.FromHex(0x2F8F6B), UiStyle.Accent);
@@ -66,9 +67,13 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         UiRect gift = UiKit.Box(ground, "Gift").Fill();
         door._openContainer = gift.SceneObject;
         UiKit.Panel(gift, UiStyle.Ink.WithAlpha(0.45f), name: "Room").Fill(6f, 6f, 6f, 6f);
-        door._rewardImage = UiKit.Shape(gift, null, Color.White, "Picture").At(UiAnchor.MiddleCenter, 0f, 4f, size, size);
+        float line = isLarge ? 76f : 36f;
+        door._rewardImage = UiKit.Shape(gift, null, Color.White, "Picture").At(UiAnchor.MiddleCenter, isLarge ? 0f : -32f, isLarge ? 8f : 4f, size, size);
         door._rewardImage.KeepsShape = true;
-        door._rewardNumberText = UiKit.Text(gift, isLarge ? UiStyle.WindowTitle : UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -14f, 6f, 120f, isLarge ? 70f : 38f);
+        door._rewardNumberText = UiKit.Fit(UiKit.Text(gift, isLarge ? UiStyle.WindowTitle : UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight))
+            .At(UiAnchor.BottomRight, -14f, line + 10f, isLarge ? 120f : 66f, isLarge ? 70f : 38f);
+        door._takeContainer = AddLine("COMMON_RETRIEVE", UiStyle.Gold, UiStyle.Ink);
+        door._passContainer = AddLine("HOLIDAY_WITH_PASS", UiStyle.Ink, UiStyle.Quiet);
         Image taken = UiKit.Panel(gift, UiStyle.Ink.WithAlpha(0.65f), name: "Taken").Fill(6f, 6f, 6f, 6f);
         UiKit.Shape(taken, UiShapes.Check, UiStyle.Good, "Tick").At(UiAnchor.MiddleCenter, 0f, 0f, 60f, 60f);
         door._grayRewardImage = taken.SceneObject;
@@ -83,6 +88,13 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         door._freeRewardAnimation = UiKit.Shape(ground, null, Color.White, "Small gift").At(UiAnchor.TopRight, -6f, -4f, isLarge ? 130f : 62f, isLarge ? 90f : 43f);
         door._freeRewardAnimation.KeepsShape = true;
         return door;
+
+        SceneObject AddLine(string text, Color ground, Color ink)
+        {
+            Image place = UiKit.Panel(gift, ground, name: text).At(UiAnchor.BottomCenter, 0f, 6f, width - 12f, line);
+            UiKit.Fit(UiKit.Text(place, isLarge ? UiStyle.Heading : UiStyle.Action, "", ink, UiAnchor.MiddleCenter)).Fill(6f, 0f, 6f).Says(text);
+            return place.SceneObject;
+        }
 
         UiRect AddParcel(string name, float opacity)
         {

@@ -73,6 +73,8 @@ public static partial class InputManager
         inputDevice.IsAttached = false;
         // Whoever still reads it must not find a pedal held for ever.
         inputDevice.ClearInputState();
+        // Whoever held it after his last touch doesn't touch the screen now.
+        if (inputDevice.LastUseTick > _lastTouchTick) _lastTouchTick = 0;
         _devices.Remove(inputDevice);
         SiriRemoteHandler?.DetachDevice(inputDevice);
     }

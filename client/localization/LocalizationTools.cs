@@ -46,9 +46,13 @@ public static partial class LocalizationTools
     /// <summary>A speed in km/h, shown in the player's unit.</summary>
     public static string GetLocalizedSpeed(int speedVakueKMH, SpeedUnit speedUnit, string separator)
     {
-        int speed = speedUnit == SpeedUnit.MPH ? (int)MathF.Round(speedVakueKMH * Constants.KmphToMph) : speedVakueKMH;
+        int speed = speedUnit == SpeedUnit.MPH ? ToMph(speedVakueKMH) : speedVakueKMH;
         return _formatBuilder.Clear().Append(speed).Append(separator).Append(GetSpeedUnit(speedUnit)).ToString();
     }
+
+    // Some screens know a car's figures only as they are shown in km/h and metres. So all begin with those.
+    public static int ToMph(float kmh) => (int)MathF.Round(MathF.Round(kmh) * Constants.KmphToMph);
+    public static int ToFeet(float metres) => (int)MathF.Round(MathF.Round(metres, 1) * Constants.MeterToFeet);
 
     public static string GetDailyEventRarityLabel(DailyEventRarity rarity) => GetText(DAILY_EVENT_RARITY_IDS[rarity]);
 

@@ -22,6 +22,9 @@ public static class SceneLayers
     /// <summary>How many layers show what one player alone sees on a divided screen.</summary>
     public const int SplitCount = 4;
 
+    /// <summary>All of them, as a mask.</summary>
+    public const int EverySplit = ((1 << SplitCount) - 1) << FirstSplit;
+
     [ModuleInitializer]
     internal static void Define()
     {

@@ -28,6 +28,7 @@ public sealed partial class BackendDatabase
         new("careers", "account, data", Keys: 1, Careers.IsSound),
         new("runs", "event, week, race, account, seconds, info, ghost, ghost_version", Keys: 4, Runs.IsSound),
         new("challenges", "id, sender, receiver, data, ends", Keys: 1, CareerChallenges.IsSound),
+        new("clock", "machine, services", Keys: 1, static row => row is [long, long]),
     ];
 
     /// <summary>When players have lost something, or may have.</summary>

@@ -30,6 +30,7 @@ public sealed partial class BackendDatabase(string file) : IDisposable
             event BIGINT NOT NULL, week BIGINT NOT NULL, race BIGINT NOT NULL, account TEXT NOT NULL, seconds DOUBLE PRECISION NOT NULL, info TEXT NOT NULL,
             ghost TEXT NOT NULL DEFAULT '', ghost_version BIGINT NOT NULL DEFAULT 0, PRIMARY KEY (event, week, race, account));
         CREATE TABLE IF NOT EXISTS challenges (id INTEGER PRIMARY KEY, sender TEXT NOT NULL, receiver TEXT NOT NULL, data TEXT NOT NULL, ends BIGINT NOT NULL);
+        CREATE TABLE IF NOT EXISTS clock (machine BIGINT PRIMARY KEY, services BIGINT NOT NULL);
         """;
 
     private readonly Lock _lock = new();

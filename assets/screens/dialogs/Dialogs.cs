@@ -36,6 +36,9 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         new("GIVE_UP_SHARED", "If you give up, the race ends for all players.", "Si vous abandonnez, la course se termine pour tous les joueurs.",
             "Wenn du aufgibst, endet das Rennen für alle Spieler.", "Si abandonas, la carrera termina para todos los jugadores.",
             "Se abbandoni, la gara finisce per tutti i giocatori."),
+        new("RETRY_SHARED", "If you start again, all players begin anew.", "Si vous recommencez, tous les joueurs repartent de zéro.",
+            "Wenn du neu startest, beginnen alle Spieler von vorn.", "Si vuelves a empezar, todos los jugadores empiezan de cero.",
+            "Se ricominci, tutti i giocatori ripartono da capo."),
         new("QUIT_HOSTEDRACE", "If you leave the game now, this race is lost. Friends are playing in your game: it ends for them too.",
             "Si vous quittez le jeu maintenant, cette course est perdue. Des amis jouent dans votre partie : elle s'arrêtera aussi pour eux.",
             "Wenn du das Spiel jetzt beendest, ist dieses Rennen verloren. Freunde spielen gerade bei dir: Auch für sie ist dann Schluss.",
@@ -86,6 +89,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
 
         Ask("RETURN_TITLE_SCREEN", "PAUSE_MAIN_MENU", "PAUSE_MAIN_MENU"),
         .. new[] { "GIVE_UP_DUEL", "GIVE_UP_GRAND_PRIX", "GIVE_UP_TODAY", "GIVE_UP_SHARED" }.Select(static name => Ask(name, "PAUSE_GIVE_UP", "PAUSE_GIVE_UP")),
+        Ask("RETRY_SHARED", "PAUSE_RETRY", "PAUSE_RETRY"),
         .. new[] { "QUIT_RACE", "QUIT_HOSTEDRACE", "QUIT_RECONNECTING" }.Select(static name => Ask(name, "COMMON_QUIT", "QUIT_TITLE")),
         Make("SOCIAL_HEADERDISCLAIMER", "SOCIAL_HEADERDISCLAIMER",
             [(Confirm, "SOCIAL_ACTION_FACEBOOK"), (Cancel, "COMMON_CANCEL")], "", BodyIcon.Info),

@@ -46,7 +46,7 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
             "Du fährst alles noch einmal, vom Qualifying an. Deine besten Punkte und deine Belohnungen bleiben dir.",
             "Lo corres todo de nuevo, desde la clasificación. Conservas tus mejores puntos y tus recompensas.",
             "Lo corri di nuovo tutto, dalle qualifiche. I tuoi punti migliori e le ricompense restano tuoi."),
-        new("GP_RETRY_TIME", "It is open for %%time%% hours.", "Il est ouvert pendant %%time%% heures.", "Er ist %%time%% Stunden lang offen.", "Está abierto durante %%time%% horas.", "È aperto per %%time%% ore."),
+        new("GP_RETRY_TIME", "It ends in %%left%%.", "Il se termine dans %%left%%.", "Er endet in %%left%%.", "Termina en %%left%%.", "Finisce tra %%left%%."),
         new("GP_RETRY_PASS", "The season's pass makes its prize larger.", "Le pass de la saison augmente sa récompense.", "Der Saisonpass vergrößert ihren Preis.",
             "El pase de temporada aumenta su premio.", "Il pass della stagione ne aumenta il premio."),
         new("GP_RETRY_SEE_PASS", Signed("See the pass"), Signed("Voir le pass"), Signed("Pass ansehen"), Signed("Ver el pase"), Signed("Vedi il pass")),

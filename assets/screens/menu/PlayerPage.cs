@@ -80,7 +80,6 @@ internal sealed class PlayerPage : IScreenTexts
         (_page._nicknameInputField, _page._nicknameInputFieldBackground) = AddField(column, "PROFILE_NICKNAME");
         (_page._shortnameInputField, _page._shortNameInputFieldBackground) = AddField(column, "PROFILE_SHORT_NAME");
         (_page._validInputFieldBackgroundColor, _page._invalidInputFieldBackgroundColor) = (UiStyle.Ink, UiStyle.Accent);
-        _page._defaultSelectable = _page._nicknameInputField.SceneObject;
 
         UiRect errors = UiKit.Box(column, "Errors").Sized(height: 64f);
         _page._fieldEmptyErrorMessage = AddError(errors, "PROFILE_EMPTY");
@@ -89,6 +88,8 @@ internal sealed class PlayerPage : IScreenTexts
         HorizontalLayout choices = UiKit.Row(column, UiStyle.SmallGap).Sized(height: 184f);
         _page._playerNumberButton = UiKit.Fit(UiKit.Text(AddChoice(choices, "PROFILE_NUMBER", _page.OnSelectorNumberClick),
             new TypeStyle(UiStyle.Digits, 62f), "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill();
+        // One press too many, or a letter, would write over the name.
+        _page._defaultSelectable = choices.Transform.GetChild(0).SceneObject;
         (_page._helmetIcon, _page._helmetLoaderIcon) = AddPicture(AddChoice(choices, "PROFILE_HELMET", _page.OnSelectorHelmetClick), 112f, 112f);
         (_page._flagIcon, _page._flagLoaderIcon) = AddPicture(AddChoice(choices, "PROFILE_FLAG", _page.OnSelectorFlagClick), 108f, 72f);
     }

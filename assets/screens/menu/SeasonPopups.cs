@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>What players are told when a season begins.</summary>
+/// <summary>What players are told with the season's offer. A newcomer has it after half an hour.</summary>
 internal sealed class SeasonPopups : IScreenTexts
 {
     private const float Width = 900f;
@@ -15,13 +15,13 @@ internal sealed class SeasonPopups : IScreenTexts
     public static GameText[] Texts =>
     [
         new("SEASON_TITLE", "A new season", "Une nouvelle saison", "Eine neue Saison", "Una nueva temporada", "Una nuova stagione"),
-        new("SEASON_WELCOME", "Welcome back, %%playerNickname%%!", "Bon retour, %%playerNickname%% !", "Willkommen zurück, %%playerNickname%%!",
-            "¡Hola de nuevo, %%playerNickname%%!", "Bentornato, %%playerNickname%%!"),
-        new("SEASON_ACADEMY", "A new season begins. You go on with all your cars, parts and points.",
-            "Une nouvelle saison commence. Vous gardez toutes vos voitures, vos pièces et vos points.",
-            "Eine neue Saison beginnt. Du fährst mit all deinen Autos, Teilen und Punkten weiter.",
-            "Empieza una nueva temporada. Sigues con todos tus coches, piezas y puntos.",
-            "Comincia una nuova stagione. Continui con tutte le tue auto, i tuoi pezzi e i tuoi punti."),
+        new("SEASON_WELCOME", "%%playerNickname%%, this is for you!", "%%playerNickname%%, ceci est pour vous !", "%%playerNickname%%, das ist für dich!",
+            "¡%%playerNickname%%, esto es para ti!", "%%playerNickname%%, questo è per te!"),
+        new("SEASON_ACADEMY", "Your cars, parts and points stay yours from season to season.",
+            "D'une saison à l'autre, vous gardez toutes vos voitures, vos pièces et vos points.",
+            "Deine Autos, Teile und Punkte bleiben dir von Saison zu Saison.",
+            "Tus coches, piezas y puntos son tuyos temporada tras temporada.",
+            "Le tue auto, i pezzi e i punti restano tuoi di stagione in stagione."),
         new("SEASON_OFFICIAL", "You own a team's car. It may start this season, too.",
             "Vous possédez la voiture d'une équipe. Elle peut aussi courir cette saison.",
             "Dir gehört das Auto eines Teams. Es darf auch in dieser Saison starten.",
@@ -47,7 +47,7 @@ internal sealed class SeasonPopups : IScreenTexts
         (popup._genericCarCollectionUI, popup._genericConversionHeader) = AddConversion("Academy", "SEASON_ACADEMY", popup.OnCollectGenericCarsClicked);
         (popup._officialCarCollectionUI, popup._carOwnerConversionHeader) = AddConversion("Official cars", "SEASON_OFFICIAL", popup.OnCollectOfficialCarsClicked);
         DialogFrame end = AddDialog(window, "End", out popup._closeButton);
-        end.Title.Says("SEASON_TITLE");
+        end.Title.Says("CASHSHOP_NEWSEASON");
         AddOffer(end);
         AskAbout(end, HelpDeskSection.SeasonTransition);
         end.Answer(popup.OnClosePopupClicked, isMain: true).Says("GP_CONTINUE");
@@ -56,7 +56,7 @@ internal sealed class SeasonPopups : IScreenTexts
         (SceneObject, LocalizedRichText) AddConversion(string name, string text, Action collect)
         {
             DialogFrame dialog = AddDialog(window, name, out SceneObject step);
-            dialog.Title.Says("SEASON_TITLE");
+            dialog.Title.Says("CASHSHOP_NEWSEASON");
             dialog.Body.Says(text);
             LocalizedRichText welcome = UiKit.Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold).Sized(height: 50f).Says("SEASON_WELCOME").Localized();
             AddOffer(dialog);

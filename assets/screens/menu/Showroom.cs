@@ -223,7 +223,7 @@ internal static class Showroom
     /// <summary>It doesn't see the floors on which each player of a shared screen chooses his car: they lie in the same place.</summary>
     internal static SceneObject MakeEye(SceneObject eye, float nearPlane) => eye.With<Camera>(camera =>
         (camera._near, camera._far, camera._fieldOfView, camera._background, camera._cullingMask) =
-            (nearPlane, 60f, 42.5f, _dark, ~(((1 << SceneLayers.SplitCount) - 1) << SceneLayers.FirstSplit)))
+            (nearPlane, 60f, 42.5f, _dark, ~SceneLayers.EverySplit))
         .With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (16f, 2048)).With<ZorvikCamera>();
 
     private static OrbitCamera AddCamera(SceneObject room)

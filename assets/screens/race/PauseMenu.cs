@@ -31,7 +31,7 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
         menu._controlsMenu = ControlsMenu.AddLoader(menu);
         var side = new SideFrame(menu, "PAUSE_TITLE");
         menu._buttonResume = side.Button("PAUSE_RESUME", menu.Resume, isMain: true);
-        menu._buttonRetry = side.Button("PAUSE_RETRY", menu.Retry);
+        menu._buttonRetry = side.Button("PAUSE_RETRY", menu.AskToRetry);
         menu._buttonCompete = side.Button("PAUSE_COMPETE", menu.Compete);
         menu._buttonControls = side.Button("CONTROLS_TITLE", menu.ShowControlsMenu);
         menu._buttonAssistances = side.Button("OPTIONS_AIDS", menu.ShowAssistancesMenu);

@@ -37,7 +37,7 @@ internal sealed partial class RaceDisplay
         screen.GetComponent<CanvasScaler>()!.ReferenceResolution = new Vector2(1280f, 720f);
         screen.SceneObject.AddComponent<UINoRacer>();
         UiKit.Shape(screen, null, UiStyle.Ink, "Ground").Fill();
-        VerticalLayout list = UiKit.Column(screen, spacing: 6f).At(UiAnchor.MiddleCenter, 0f, 0f, 620f, 620f);
+        VerticalLayout list = UiKit.Column(screen, spacing: 6f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 620f, 620f);
         var order = list.SceneObject.AddComponent<RaceOrderPanel>();
         (order._player, order._rival) = (UiStyle.Gold, UiStyle.Text);
         for (int i = 0; i < rows; i++)

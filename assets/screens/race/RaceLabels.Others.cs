@@ -21,9 +21,11 @@ internal sealed partial class RaceLabels
         sign._verticalLine = UiKit.Shape(sign._canvas, null, UiStyle.Gold, "Pole").At(UiAnchor.BottomCenter, 0f, 0f, 6f, Height - 150f);
         sign._horizontalLine = UiKit.Shape(sign._canvas, null, UiStyle.Gold, "Line").At(UiAnchor.BottomCenter, 0f, 0f, Width, 8f);
         Image ground = UiKit.Panel(sign._canvas, UiStyle.Panel, UiStyle.Slant, name: "Ground").At(UiAnchor.TopCenter, 0f, 0f, Width, 150f);
-        sign._label = UiKit.Fit(UiKit.Text(ground, new TypeStyle(UiStyle.Display, 56f), "", alignment: UiAnchor.MiddleCenter))
-            .At(UiAnchor.TopCenter, 0f, -8f, Width - 60f, 70f);
-        sign._time = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 50f), "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 8f, Width - 60f, 60f);
+        sign._ground = ground.UiRect;
+        // One of them may be missing.
+        VerticalLayout texts = UiKit.Column(ground, 4f, UiAnchor.MiddleCenter).Fill(30f, right: 30f);
+        sign._label = UiKit.Fit(UiKit.Text(texts, new TypeStyle(UiStyle.Display, 56f), "", alignment: UiAnchor.MiddleCenter)).Sized(height: 70f);
+        sign._time = UiKit.Text(texts, new TypeStyle(UiStyle.Digits, 50f), "", alignment: UiAnchor.MiddleCenter).Sized(height: 60f);
         (sign._betterTimeColor, sign._worseTimeColor) = (UiStyle.Good, UiStyle.AccentBright);
         (sign._checkpointText, sign._nextLapText) = (new LocalizedString("RACE_SIGN_CHECKPOINT"), new LocalizedString("RACE_SIGN_NEXT_LAP"));
         (sign._finishText, sign._roundAboutText) = (new LocalizedString("RACE_SIGN_FINISH"), new LocalizedString("RACE_SIGN_TURN"));

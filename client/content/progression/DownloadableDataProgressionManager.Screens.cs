@@ -52,6 +52,12 @@ public partial class DownloadableDataProgressionManager
         IAsyncRef template = _downloadableDataBackgroundMenuRef = new IAsyncRef { FilePath = _dowloadableDataBackgroundMenuAssetBundleName };
         yield return template.LoadAsync();
         if (!ReferenceEquals(_downloadableDataBackgroundMenuRef, template)) yield break;
+        // It came faster than the banner that would tell of it.
+        if (!MustEnableSilentDownloadBackgroundMenu())
+        {
+            UnloadDownloadableDataBackgroundMenu();
+            yield break;
+        }
         _downloadableDataBackgroundMenu = Make<UIDownloadableDataBackgroundMenu>(template);
         BackgroundMenu?.ShowMenu(Operations!);
     }

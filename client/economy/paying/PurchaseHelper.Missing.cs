@@ -1,7 +1,9 @@
 using MessageBoard;
 using Store;
 using Zorvik.Kivo.Analytics;
+using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Shop;
+using Zorvik.Localization;
 
 namespace Purchase;
 
@@ -20,5 +22,17 @@ public static partial class PurchaseHelper
     private static IQuorStoreItem? FindOffer(QuorPurchaseContext context) =>
         Array.Find(QuorStoreManager.TryGetInstance?.GetCashShopStoreItems() ?? [], item => ReferenceEquals(item.Purchasable, context.Purchasable));
 
-    private static string FindName(QuorPurchaseContext[] contexts) => string.Join(", ", contexts.Select(FindOffer).OfType<IQuorStoreItem>().Select(ShopHelpers.FindTitle));
+    private static string FindName(QuorPurchaseContext[] contexts) =>
+        string.Join(", ", contexts.Select(static context => FindName(context.Purchasable)).Where(static name => name.Length > 0));
+
+    private static string FindName(IPurchasable? thing)
+    {
+        if (thing is null) return "";
+        if (thing is KivoCustomizationTextureDescription look) return look.LocalizedName;
+        if (QuorStoreManager.TryGetInstance?.GetPurchasable(thing) is { } offer) return ShopHelpers.FindTitle(offer);
+        // Cars have one name in all languages.
+        if (thing is BundleDescription bundle) return bundle.Name;
+        string text = $"PURCHASE_{thing.GetPurchasableType()}".ToUpperInvariant();
+        return LocalizationTools.Catalog?.HasString(text) == true ? LocalizationTools.GetText(text) : "";
+    }
 }

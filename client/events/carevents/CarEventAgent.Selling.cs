@@ -22,9 +22,9 @@ public abstract partial class CarEventAgent
     private BundleDescription? GoalBundle =>
         DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetBundle(CarEventDescription?.PurchasableBundleUniqueID ?? "");
 
-    /// <summary>Here or anywhere else.</summary>
+    /// <summary>Here or anywhere else. What comes with the car can be had again and again.</summary>
     public bool HasAlreadyPurchasedGoalVehicle(int vehicleUID) => CarEventProfile?.AlreadyPurchasedVehicles.Contains(vehicleUID) == true
-        || GoalBundle is { } bundle && bundle.Items.TrueForAll(static item => InventoryHelper.IsAlreadyPossessed(item));
+        || GoalBundle is { } bundle && bundle.Items.Exists(static item => InventoryHelper.IsAlreadyPossessed(item, PurchaseType.Vehicle));
 
     public virtual bool CanPurchaseGoalVehicle(int vehicleUID) => !HasAlreadyPurchasedGoalVehicle(vehicleUID) && FindCar(vehicleUID) is not null;
 

@@ -15,9 +15,6 @@ public sealed record GrandPrixScore(
 {
     private const string IdKey = "id";
 
-    /// <summary>Less is better. Points don't tell: all slow tries bring as few.</summary>
-    public bool Beats(GrandPrixScore other) => (Score, SubScore).CompareTo((other.Score, other.SubScore)) < 0;
-
     public JSONNode ToJSON() => new JSONClass
     {
         [IdKey] = Id, [Keys.UID.Value] = PlayerId, [Prix.SeasonUID.Value] = SeasonUID, [Prix.EventUID.Value] = EventUID,

@@ -129,7 +129,9 @@ public partial class TouchController
     };
 
     private void OnHandsChanged(bool isChanged) => FollowHands();
-    private void OnDeviceChanged(InputDevice device) => FollowHands();
+
+    /// <summary>The last device may have gone, or the first one come.</summary>
+    private void OnMainDeviceChanged(InputDevice old, InputDevice now) => FollowHands();
 
     private void ChangeLayout()
     {

@@ -72,8 +72,7 @@ public partial class TouchController : ITouchController
         FollowHands();
         InputManager.OnTouchIsActive += OnHandsChanged;
         InputManager.ForceGamepadChanged += OnHandsChanged;
-        InputManager.OnActiveDeviceAttached += OnDeviceChanged;
-        InputManager.OnActiveDeviceDetached += OnDeviceChanged;
+        InputManager.OnMainDeviceChanged += OnMainDeviceChanged;
         DeviceId = deviceId;
         SetInputDevice(InputManager.GetActiveDeviceById(deviceId) ?? (IsScreenShared ? InputDevice.Null : InputManager.MainDevice), false);
         if (racerView?.Racer?.Actor is { } car) Drive(car);
@@ -149,8 +148,7 @@ public partial class TouchController : ITouchController
         }
         InputManager.OnTouchIsActive -= OnHandsChanged;
         InputManager.ForceGamepadChanged -= OnHandsChanged;
-        InputManager.OnActiveDeviceAttached -= OnDeviceChanged;
-        InputManager.OnActiveDeviceDetached -= OnDeviceChanged;
+        InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
         if (_race is not null)
         {
             _race.RaceStartedEvent -= OnRaceStarted;

@@ -34,10 +34,10 @@ public sealed partial class ZorvikStandaloneInputModule
         if (_currentSelectable == null || !_currentSelectable!.Interactable || !_current!.ActiveInHierarchy) FindNewSelectable(_currentSelectable != null ? _currentSelectable : before);
     }
 
-    /// <summary>Whatever lies below a window takes no selection away from it.</summary>
+    /// <summary>Whatever lies below a window takes no selection away from it, unless the player's finger or mouse is on it.</summary>
     private void GiveBackToWindow()
     {
-        if (EventSystem.Selected is not { } selected || selected == null || selected.GetComponent<Selectable>() is null
+        if (Touches.Count > 0 || EventSystem.Selected is not { } selected || selected == null || selected.GetComponent<Selectable>() is null
             || MenuContextContainer.Instance.MenuContextManager.GetLastModalContext()?.Handler is not { } window
             || selected.Transform.IsChildOf(window.Transform)) return;
         if (UINavigationUtils.CanBeSelected(_currentSelectable) && _current!.Transform.IsChildOf(window.Transform)) EventSystem.Select(_current, GetBaseEvent());

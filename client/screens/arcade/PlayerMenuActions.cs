@@ -42,18 +42,12 @@ internal static class PlayerMenuActions
         return true;
     }
 
-    /// <summary>Controllers count in the order in which they were plugged in.</summary>
+    /// <summary>A controller keeps its number when others are unplugged.</summary>
     public static string NameOf(InputDevice? device)
     {
         if (device is null) return "";
         if (device is KeyboardInputDevice) return LocalizationTools.GetText("MENUMULTIPLAYER_KEYBOARD");
-        int number = 1;
-        foreach (InputDevice other in InputManager.AttachedDevices)
-        {
-            if (ReferenceEquals(other, device)) break;
-            if (other is not KeyboardInputDevice) number++;
-        }
-        return $"{LocalizationTools.GetText("MENUMULTIPLAYER_PAD")} {number}";
+        return $"{LocalizationTools.GetText("MENUMULTIPLAYER_PAD")} {device.JoystickId}";
     }
 
     public static void NameKeysOf(InputDevice? device, LocalizedRichText? text)

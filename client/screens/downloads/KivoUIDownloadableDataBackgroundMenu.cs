@@ -29,6 +29,13 @@ public sealed class KivoUIDownloadableDataBackgroundMenu : UIDownloadableDataBac
     private DownloadableDataTag? _curDownloadableDataTag;
     private MainMenuPage _curPage = MainMenuPage.Undefined;
 
+    /// <summary>The circuit may be here with the next frame, and has no name then.</summary>
+    public override void ShowMenu(DownloadableDataParallelAsyncOperations operations)
+    {
+        base.ShowMenu(operations);
+        UpdateCaption();
+    }
+
     public void OnPageChanged(MainMenuPage page)
     {
         _curPage = page;
@@ -38,7 +45,6 @@ public sealed class KivoUIDownloadableDataBackgroundMenu : UIDownloadableDataBac
     protected override void OnEnable()
     {
         base.OnEnable();
-        UpdateCaption();
         if (MainMenuNavigator.TryGetInstance is { FocusedButton: { } button }) OnPageChanged(button.Page);
         if (GameManager.TryGetInstance is not { } game) return;
         game.GameModeStarted += OnGameModeStarted;

@@ -10,7 +10,7 @@ public class UIDownloadableDataBackgroundMenu : IMenu
 
     protected DownloadableDataParallelAsyncOperations? Operations => _dowloadableDataOperations;
 
-    public void ShowMenu(DownloadableDataParallelAsyncOperations operations)
+    public virtual void ShowMenu(DownloadableDataParallelAsyncOperations operations)
     {
         _dowloadableDataOperations = operations;
         EnableUI(true);

@@ -16,6 +16,10 @@ public static partial class FlashEventTools
         return events;
     }
 
+    /// <summary>Whoever has all stars of a championship gets a prize of the same kind. Once its day is over, an event isn't on the map any more.</summary>
+    public static bool IsPrizeOfTheDay(RewardList prize) =>
+        prize is RewardListEvent { DeliveryType: RewardDeliveryType.Complete, Event: var id } && MapElementCatalog.Current?.IsChampionshipSolo(id) != true;
+
     /// <summary>Opens a coloured part of a text.</summary>
     public static string GetRarityColor(DailyEventRarity rarity)
     {

@@ -4,6 +4,7 @@ using SeasonalContent;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.SeasonPass;
 using Zorvik.Kivo.UI;
+using Zorvik.Localization;
 using Zorvik.Network;
 using Zorvik.UI;
 
@@ -12,7 +13,7 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>Asks before a grand prix that has been driven begins anew.</summary>
 public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
 {
-    /// <summary>How long the grand prix is open, with "%%time%%" in hours. Some never end.</summary>
+    /// <summary>How long the grand prix is open, with "%%time%%" in hours and "%%left%%" for what remains. Some never end.</summary>
     [Authored] internal LocalizedRichText _durationText = null!;
     [Authored] internal LocationWidget _locationWidget = null!;
     [Authored] internal TrackPreview _trackPreview = null!;
@@ -41,8 +42,10 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
         if (track is not null) _locationWidget.SetLocationByText(track, gpEventDescription.LocalizedName);
         _trackPreview.Show(track, race);
         AllowAnswer(_retryRequest is null);
-        _durationText.SceneObject.SetActive(gpEventDescription.GetCatalogUTCdate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End) < DateTime.MaxValue);
+        DateTime end = gpEventDescription.GetCatalogUTCdate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End);
+        _durationText.SceneObject.SetActive(end < DateTime.MaxValue);
         _durationText.AddReplacementString("%%time%%", gpEventDescription.GetDuration(SeasonalContentPhase.Ongoing).TotalHours.ToString("0.#", CultureInfo.CurrentCulture));
+        _durationText.AddReplacementString("%%left%%", LocalizationTools.FormatDDHHMMSS(end - SeasonalManager.GetSeasonalUTCNow(), LocalizationTools.TimeSeparator.Space));
         bool isPassOwned = seasonDescription is not null && SeasonPassHelper.DoPlayerOwnSeasonPass(seasonDescription.UniqueID);
         _localizedAcceptText.AddReplacementString("%%pass%%", isPassOwned ? $"<size=37>{TextIcon.SEASON_PASS}</size>  " : "");
         _seasonPassGroup.SetActive(!isPassOwned && seasonDescription is not null && SeasonPassHelper.IsEventPassForSale(seasonDescription));

@@ -75,6 +75,13 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
 
     public void Resume() => ResumeGame(useResumeLogic: true);
 
+    /// <summary>Asks first where others drive, too.</summary>
+    public void AskToRetry()
+    {
+        if (RaceMode is { IsLocalMultiplayer: true }) Ask("RETRY_SHARED", Retry);
+        else Retry();
+    }
+
     /// <summary>Begins the same race anew.</summary>
     public void Retry()
     {
@@ -117,8 +124,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             _ => null,
         };
         if (question is null) GiveUp();
-        else if (IsEnabled() && !IsControlsMenuLoading && ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: false } dialogs)
-            _dialogConfirmData = dialogs.QueueDialog(question, OnGiveUpConfirm, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+        else Ask(question, GiveUp);
     }
 
     /// <summary>The race is over at once, without a place.</summary>
@@ -271,10 +277,16 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         _operationWaiting = null;
     }
 
-    private void OnGiveUpConfirm(MessageBoardButton button)
+    private void Ask(string question, Action agreed)
     {
-        _dialogConfirmData = null;
-        if (button.Result == DialogButtonResult.Confirm) GiveUp();
+        if (!IsEnabled() || IsControlsMenuLoading || ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs) return;
+        _dialogConfirmData = dialogs.QueueDialog(question, OnAnswer, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+
+        void OnAnswer(MessageBoardButton button)
+        {
+            _dialogConfirmData = null;
+            if (button.Result == DialogButtonResult.Confirm) agreed();
+        }
     }
 
     private void OnTitleScreenConfirm(MessageBoardButton button)

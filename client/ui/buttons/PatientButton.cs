@@ -11,9 +11,12 @@ public sealed class PatientButton : ButtonClassic
 
     private float _shownAt;
 
+    /// <summary>False as long as a press too many costs nothing.</summary>
+    public bool IsPatient { get; set; } = true;
+
     public override void OnSubmit(EventData data)
     {
-        if (Clock.RealTime - _shownAt > LongestDoublePress) base.OnSubmit(data);
+        if (!IsPatient || Clock.RealTime - _shownAt > LongestDoublePress) base.OnSubmit(data);
     }
 
     /// <summary>Whoever moves here knows where he is.</summary>

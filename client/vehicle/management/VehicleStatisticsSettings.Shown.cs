@@ -57,11 +57,11 @@ public sealed partial class VehicleStatisticsSettings
 
     /// <param name="value">In km/h. Whoever thinks in miles reads miles and feet, as in the garage.</param>
     public string GetStringSpeedValue(float value, float fontSize) =>
-        Write(IsInMiles ? value * Constants.KmphToMph : value, _nbDigitSpeed) + GetUnitWithSize($" {GetUnitSpeed()}", fontSize);
+        (IsInMiles ? $"{LocalizationTools.ToMph(value)}" : Write(value, _nbDigitSpeed)) + GetUnitWithSize($" {GetUnitSpeed()}", fontSize);
     public string GetStringAccelerationValue(float value, float fontSize) =>
         Write(value, _nbDigitAcceleration) + GetUnitWithSize($" {GetUnitAcceleration()}", fontSize);
     public string GetStringBrakeValue(float value, float fontSize) => IsInMiles
-        ? Write(value * Constants.MeterToFeet, 0) + GetUnitWithSize(" ft", fontSize) : Write(value, _nbDigitBrake) + GetUnitWithSize($" {GetUnitBrake()}", fontSize);
+        ? LocalizationTools.ToFeet(value) + GetUnitWithSize(" ft", fontSize) : Write(value, _nbDigitBrake) + GetUnitWithSize($" {GetUnitBrake()}", fontSize);
 
     // These figures have no unit, so the size of its letters doesn't matter.
     public string GetStringAgilityValue(float value, float fontSize) => Write(value, _nbDigitAgility);

@@ -89,7 +89,9 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
 
     protected bool IsPointerInside { get; set; }
     protected bool IsPointerDown { get; set; }
-    protected bool HasSelection { get; set; }
+
+    /// <summary>A control that is switched off has none, and takes it up again should it still be selected when it is back.</summary>
+    protected virtual bool HasSelection { get; set; }
 
     protected SelectionState CurrentState
     {

@@ -90,6 +90,14 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     /// <summary>Whoever wrote last has given it up.</summary>
     public bool WasCanceled { get; private set; }
 
+    protected override bool HasSelection
+    {
+        set
+        {
+            if (value != HasSelection) base.HasSelection = Keyboard.AwaitsText = value;
+        }
+    }
+
     public void SetWithoutTelling(string text) => SetText(text, tells: false);
 
     public void BeginEdit()
@@ -136,15 +144,8 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
         ShowCaret();
     }
 
-    public override void OnSelect(EventData data)
-    {
-        base.OnSelect(data);
-        Keyboard.AwaitsText = true;
-    }
-
     public override void OnDeselect(EventData data)
     {
-        Keyboard.AwaitsText = false;
         if (!IsWrittenElsewhere) EndEdit();
         base.OnDeselect(data);
     }

@@ -207,6 +207,20 @@ public sealed class SharedMenuTests : ShippedGameTest
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
         StepFrames(120);
         Assert.True(first.Actor.Dynamics.LongitudinalVelocity > 10f);
+
+        // Who begins anew does so for all, and is asked first.
+        PressKey(Key.Escape);
+        Await(() => Manager.IsPaused(), "the pause");
+        OneDevice keys = new("keys");
+        foreach (string answer in (string[])["Cancel", "Start again"])
+        {
+            StepFrames(30);
+            Assert.True(race.IsRaceStarted);
+            keys.Choose("Start again");
+            Assert.Equal("RETRY_SHARED", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
+            keys.Choose(answer);
+        }
+        Await(() => !race.IsRaceStarted && !Manager.IsPaused(), "the grid");
     }
 
     [Fact]
@@ -219,11 +233,12 @@ public sealed class SharedMenuTests : ShippedGameTest
         foreach (UIMultiDeviceVehicleSelectorItem car in cars.ToArray()) car.OnValidatePressed();
         GetPanel<MainMenuSelectRacePanel>()._arcadePanel.CurrentItem!.OnItemPressed();
         StepFrames(5);
-        InputDriver.Unplug(Pad + 1);
-        StepFrames(60);
+        InputDriver.Unplug(Pad);
+        StepFrames(90);
         GetPanel<MainMenuSelectRaceSettingsPanel>();
         Assert.Equal(2, Menu.PlayerCount);
-        InputDriver.Unplug(Pad);
+        Assert.Equal(["Controller 2", "Keyboard"], InputManager.ActiveDevices.Select(PlayerMenuActions.NameOf));
+        InputDriver.Unplug(Pad + 1);
         Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
     }
 

@@ -225,4 +225,15 @@ public sealed class CatalogContentTests : GameTest
         languages.ChangeLanguage("ger", save: false);
         Assert.StartsWith("5. ", LocalizationTools.FormatddMMMM(new DateTime(2020, 7, 5)));
     }
+
+    /// <summary>Many honest names hold a bad word. The game and the services judge alike.</summary>
+    [Theory]
+    [InlineData(true, "DRAPER", "GRAPE", "IGNAZIO", "NAZIM", "SIRIPORN", "PORNTHIP", "YAMASHITA", "HARSHIT", "SCUNTHORPE", "TRAPERO", "KARAPETYAN", "THERAPIST", "ADMINK")]
+    [InlineData(false, "SH1T HAPPENS", "5HIT", "SHITHEAD", "BULL$HIT", "SHIT4LIFE", "N4ZI", "NAZIS", "P0RNO", "RAPE", "THE RAPIST", "GANGRAPE", "CUNTS", "FUCKER", "KIVO")]
+    public void OnlyHonestNamesMayHoldABadWord(bool areAllowed, params string[] names)
+    {
+        ProfanityRules game = IdentityRecords.Build()._baseProfanityRules;
+        var services = IdentityRecords.BuildRules();
+        Assert.All(names, name => Assert.Equal((areAllowed, areAllowed), (game.IsNameAllowed(name), services.AllowsNickname(name))));
+    }
 }

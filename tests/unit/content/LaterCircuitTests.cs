@@ -24,6 +24,7 @@ using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
 using Zorvik.UI;
 using Zorvik.UI.DownloadableData;
+using Zorvik.Kivo.UI.DownloadableData;
 using static GameManager;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 
@@ -69,6 +70,12 @@ public sealed class LaterCircuitTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
         Assert.Equal((true, false), (IsHere("Larkmoor"), IsHere(Asked)));
+        // It may have been faster than the banner that names it.
+        for (int frame = 0; frame < 120; frame++)
+        {
+            StepFrames(1);
+            if (Scenes.FindComponent<KivoUIDownloadableDataBackgroundMenu>() is { } banner) Assert.DoesNotContain("%%", banner._localizedRaceNameText.Label!.Text);
+        }
 
         // Pressed twice, it is asked once.
         Race(Asked);

@@ -66,9 +66,12 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         Forgive();
     }
 
-    /// <summary>Another try can only make it better: he gives that up on the way.</summary>
-    [Fact]
-    public void WhoDrivesOnceMoreKeepsWhatHeHasReached()
+    /// <summary>Another try can only make it better, and the result says so. The second one is slower, and he gives up the third one on the way.</summary>
+    /// <param name="isHeard">The line was broken for a moment, and so the services know of the first one already.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoDrivesOnceMoreKeepsWhatHeHasReached(bool isHeard)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -77,16 +80,33 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         GrandPrixTests.Drive(session);
         int reached = session.GrandPrixRewardsHolder!.RerwardPoints;
-        Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()?._retryButton is { SceneObject.ActiveInHierarchy: true }, "another try");
-        Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!._retryButton!.Clicked.Invoke();
-        Await(() => session is { IsRaceStarted: true, HasCrossedEndLine: false }, "the start");
+        GrandPrixEndRaceResultPanelQualif result = AwaitResult();
+        (string time, string place, string worth) = (result._racerTimeText.Text, result._positionQualifText!.Label!.Text, result._timeRewardPointsText!.Label!.Text);
+        Assert.Equal(reached, result._rewardFrieze!.GetNextValueCursor(2));
+        if (isHeard)
+        {
+            UnconfirmedScores.SendAll(KivoPlayerProfile.Current!);
+            Await(() => GPEventManager.Instance.GetCurrentGPEventProfile(GPEventManager.Instance.CurrentEventUID)!.Points == reached, "word of it");
+        }
+        DriveAgain(session);
+        StepFrames(3000);
+        GrandPrixTests.Drive(session);
+        Assert.True(session.GrandPrixRewardsHolder.RerwardPoints < reached);
+        result = AwaitResult();
+        Assert.NotEqual(time, result._racerTimeText.Text);
+        Assert.Contains(time, result._bestTimeText!.Label!.Text);
+        Assert.Equal((place, worth), (result._positionQualifText!.Label!.Text, result._timeRewardPointsText!.Label!.Text));
+        Assert.Equal((reached, reached), (result._rewardFrieze!.GetValueCursor(2), result._rewardFrieze.GetNextValueCursor(2)));
+
+        DriveAgain(session);
         StepFrames(120);
         Manager.PauseGame();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
         // Nobody is warned of a loss that there isn't.
         Scenes.FindComponent<UIPauseMenu>()!._buttonGiveUp!.Clicked.Invoke();
-        Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()?._quitButton is { SceneObject.ActiveInHierarchy: true }, "the way out");
-        Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!._quitButton!.Clicked.Invoke();
+        result = AwaitResult();
+        Assert.Equal(reached, result._rewardFrieze!.GetValueCursor(2));
+        result._quitButton!.Clicked.Invoke();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(reached, KivoPlayerProfile.Current!.SeasonalContentProfiles.OfType<GPEventProfile>().Single().Points);
         Assert.False(StoredPrefsHelper.TryGetString("UnconfirmedScores", out _));
@@ -107,16 +127,30 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         StepFrames(300);
         GrandPrixTests.Drive(session);
         float first = session.MainRacer!.Progression!.FinalTimeInSeconds;
-        Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()?._retryButton is { SceneObject.ActiveInHierarchy: true }, "another try");
-        Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!._retryButton!.Clicked.Invoke();
-        Await(() => session is { IsRaceStarted: true, HasCrossedEndLine: false }, "the start");
+        AwaitResult();
+        DriveAgain(session);
         GrandPrixTests.Drive(session);
         float second = session.MainRacer.Progression.FinalTimeInSeconds;
         Assert.True(second < first, $"{second} after {first}");
+        GrandPrixEndRaceResultPanelQualif result = AwaitResult();
+        Assert.Contains(result._racerTimeText.Text, result._bestTimeText!.Label!.Text);
         session.OnQuit();
         AwaitMode(DunvikGameModes.MainMenu);
         GPEventProfile prix = KivoPlayerProfile.Current!.SeasonalContentProfiles.OfType<GPEventProfile>().Single();
         Assert.Equal(second, prix.GetSerieProfile(serie.Id)!.GetSessionProfile(session.GetGPEventSession()!.UniqueID)!.Score, 0.01f);
+    }
+
+    /// <summary>Until he may go on.</summary>
+    private static GrandPrixEndRaceResultPanelQualif AwaitResult()
+    {
+        Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()?._quitButton is { SceneObject.ActiveInHierarchy: true }, "the way out");
+        return Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!;
+    }
+
+    private static void DriveAgain(GrandPrixRaceMode session)
+    {
+        Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!._retryButton!.Clicked.Invoke();
+        Await(() => session is { IsRaceStarted: true, HasCrossedEndLine: false }, "the start");
     }
 
     /// <summary>It began in time.</summary>

@@ -133,6 +133,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         {
             OpenPrix(season);
             Scenes.FindComponent<GPEventUISeriesSubPanel>()!.OnResetButtonClicked();
+            Assert.Equal("It ends in 19d 23h.", GPEventRetryPopup.Instance._durationText.GetComponent<Label>()!.Text);
             GPEventRetryPopup.Instance.OnBuyButton();
         }
     }

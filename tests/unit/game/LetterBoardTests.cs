@@ -45,4 +45,21 @@ public sealed class LetterBoardTests : ShippedGameTest
         StepFrames(3);
         Assert.Equal((false, "NA"), (Board.IsOpen, field.Text.ToUpperInvariant()));
     }
+
+    [Fact]
+    public void APressBesideTheLettersCounts()
+    {
+        Launch(termsAreAccepted: true);
+        OneDevice hand = new("mouse");
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(60);
+        PlayerProfilePanel page = Scenes.FindComponent<UIMainMenu>()!.Header!.PlayerPanel!;
+        page.Show();
+        StepFrames(30);
+        hand.Choose(page._nicknameInputField);
+        hand.Choose(page._shortnameInputField);
+        Assert.Equal((true, page._shortnameInputField), (Board.IsOpen, TextField.Edited));
+        hand.Choose("PROFILE_NUMBER");
+        Assert.Equal((false, null), (Board.IsOpen, TextField.Edited));
+    }
 }

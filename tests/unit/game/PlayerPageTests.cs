@@ -19,6 +19,24 @@ public sealed class PlayerPageTests : ShippedGameTest
 
     private KivoPlayerProfile Player => (KivoPlayerProfile)Manager.PlayerProfile!;
 
+    [Theory]
+    [InlineData("pad", "")]
+    [InlineData("keys", "s")]
+    public void PressesTooManyLeaveThePlayerAsHeIs(string device, string typed)
+    {
+        OpenPage();
+        (string, int) before = (Player.ShownNickname, Player.Number);
+        OneDevice hand = new(device);
+        hand.PlugIn();
+        // Once a second the game looks which gamepads there are.
+        StepFrames(70);
+        InputDriver.Type(typed);
+        for (int i = 0; i < 3; i++) hand.Press();
+        for (int i = 0; i < 2; i++) hand.Leave();
+        StepFrames(60);
+        Assert.Equal((before, false), ((Player.ShownNickname, Player.Number), Page.ModalPanel.ActiveInHierarchy));
+    }
+
     [Fact]
     public void WhatIsChosenIsShownAtOnceAndKept()
     {

@@ -38,8 +38,11 @@ public sealed class RaceControlsTests : ShippedGameTest
         InputDriver.LiftFinger(9, clutch);
         StepFrames(5);
         Assert.True(command.IsClutchEngaged);
+        LoseAPad();
         Await(() => race.IsRaceStarted, "the start");
         _controls = race.MainRacer!.TouchController!;
+        StepFrames(30);
+        Assert.Equal(0f, _controls.EnginePedalPosition);
         LookAround(race.MainRacer);
         List<(ITouchController.Control, bool)> shown = [];
         _controls.ShowControlEvent += (control, isShown) => shown.Add((control, isShown));
@@ -106,6 +109,16 @@ public sealed class RaceControlsTests : ShippedGameTest
         Assert.True(panel.Container.ActiveInHierarchy && panel.DisconnectedGamepagGo.ActiveSelf && !panel.ConnectedGamepadGo.ActiveSelf);
         Assert.True(_controls.SteeringControlPosition > 0.2f && _controls.EnginePedalPosition == 0f);
         InputDriver.Release(Key.D);
+        StepFrames(5);
+        LoseAPad();
+        Assert.Equal(0f, _controls.EnginePedalPosition);
+        LoseAPad(inPause: true);
+        Assert.Equal(0f, _controls.EnginePedalPosition);
+        InputDriver.Press(Key.S);
+        StepFrames(5);
+        Assert.Equal((0f, 1f), (_controls.EnginePedalPosition, _controls.BrakingControlPedalPosition));
+        InputDriver.Release(Key.S);
+        StepFrames(5);
 
         // Fingers: the car accelerates by itself, and he sees for a while where the controls are.
         Assert.Equal("", SeenPedals());
@@ -133,6 +146,8 @@ public sealed class RaceControlsTests : ShippedGameTest
         Assert.Equal(0f, _controls.BrakingControlPedalPosition);
         StepFrames(90);
         Assert.Equal("", SeenPedals());
+        LoseAPad();
+        Assert.Equal(0f, _controls.EnginePedalPosition);
 
         // After the finish nothing shakes in the hand any more, and who looked back sees where he drives.
         InputDriver.PlugIn(1);
@@ -194,6 +209,23 @@ public sealed class RaceControlsTests : ShippedGameTest
             StepFrames(3);
             return player.View!.CameraType;
         }
+    }
+
+    /// <summary>Its battery is empty while he accelerates, and he holds nothing else yet.</summary>
+    private void LoseAPad(bool inPause = false)
+    {
+        InputDriver.PlugIn(1);
+        StepFrames(90);
+        InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
+        StepFrames(5);
+        if (_controls is not null) Assert.Equal(1f, _controls.EnginePedalPosition);
+        if (inPause) Manager.PauseGame();
+        InputDriver.Unplug(1);
+        StepFrames(70);
+        if (!inPause) return;
+        Manager.ResumeGame();
+        Await(() => !Manager.IsPaused(), "the race to go on");
+        StepFrames(5);
     }
 
     private static string SeenPedals() => string.Join(' ', Scenes.FindComponents<UIRacePedal>()

@@ -19,6 +19,7 @@ using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Rendering.Sticker;
 using Zorvik.Kivo.Single.UI;
 using Zorvik.Kivo.Tools;
+using Zorvik.Localization;
 using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.Servers;
@@ -121,6 +122,8 @@ public abstract class ShippedGameTest : EngineTest
         IsNetworkCut = true;
         _services!.Dispose();
         _services = null;
+        // What a test changes in their file would be taken for damage.
+        File.Delete(Path.Combine(DataFolder, "servers", "backend.db.seal"));
     }
 
     /// <summary>They belong to somebody who closes his game now.</summary>
@@ -166,8 +169,11 @@ public abstract class ShippedGameTest : EngineTest
     protected static void Answer(string dialog, DialogButtonResult result = DialogButtonResult.Confirm)
     {
         Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == dialog && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, dialog);
+        UIMessageBoard board = ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!;
+        // Nobody pays for he doesn't know what.
+        if (dialog is "PURCHASE_PREMIUMPAYMENT" or "PURCHASE_SOFTCONVERSION") Assert.NotEqual(LocalizationTools.GetText("PURCHASE_TITLE"), board.LocTextTitle!.GetComponent<Label>()!.Text);
         int answer = ConfirmDialogManager.Instance.TopMessage!._buttons.FindIndex(button => button.Result == result);
-        ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[answer].Button.Clicked.Invoke();
+        board.DialogButtons[answer].Button.Clicked.Invoke();
         StepFrames(2);
     }
 

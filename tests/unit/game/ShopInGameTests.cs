@@ -66,7 +66,7 @@ public sealed class ShopInGameTests : ShippedGameTest
 
     private void Buy()
     {
-        IPurchasable thing = DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()!.Description!.GetCustom<GpEventRetryDescription>()!;
+        IPurchasable thing = DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()!.Description!.GetCustom<DailyEventRerollDescription>()!;
         PurchaseHelper.SafePurchase(new QuorPurchaseContext(thing), result => _told.Add($"{result}"));
     }
 

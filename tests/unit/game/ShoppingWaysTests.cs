@@ -197,6 +197,35 @@ public sealed class ShoppingWaysTests : ShoppingTest
         }
     }
 
+    /// <summary>The menu that knows of it is hidden as long as the calendar is open.</summary>
+    /// <param name="isAsked">A gift lies over it.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheOpenCalendarClosesWithTheHolidays(bool isAsked)
+    {
+        OpenMenu(tickets: 15, points: 0, day: new(2027, 1, 4));
+        StepFrames(60);
+        Scenes.FindComponent<ChristmasButtonUpdate>()!.OnClick();
+        StepFrames(30);
+        var calendar = Scenes.FindComponent<ChristmasCalendar>()!;
+        ChristmasCalendarSlots door = calendar._calendarSlotArray[0];
+        Assert.Equal((true, door._button.SceneObject), (calendar._modalPanel.ActiveInHierarchy, calendar.GetFirstSelectable()));
+        if (isAsked)
+        {
+            door.Claim();
+            Await(() => door._passContainer.ActiveSelf, "the small gift");
+            Assert.Same(calendar._calendarSlotArray[1]._button.SceneObject, calendar.GetFirstSelectable());
+            door.Claim();
+            StepFrames(30);
+        }
+        MoveClock(new DateTime(2027, 1, 5, 0, 0, 1, DateTimeKind.Utc));
+        if (isAsked) EndReveal();
+        StepFrames(60);
+        // Whoever paid for the pass now would have to wait for a year.
+        Assert.Equal((false, false), (calendar.IsOpen, ShopPopup.Instance._window.IsOpen));
+    }
+
     /// <summary>Another version of the game may have had them. Each costs a line, and the shop is there.</summary>
     [Fact]
     public void UnknownThingsLeaveTheRestOfTheShop()

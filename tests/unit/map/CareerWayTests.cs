@@ -753,8 +753,38 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "what he has won");
         Assert.True(today.Complete);
+        StepFrames(60);
+        MapInfo won = Map.MapInfoList.Find(place => place.UniqueID == today.UniqueID)!;
+        string[] said = [.. Scenes.FindComponent<Rewards.RewardMessageUI>()!.GetComponentsInChildren<Label>().Select(static label => label.Text)];
+        Assert.Superset(new HashSet<string>(["You have won", won.IconName]), new HashSet<string>(said));
+        while (Rewards.RewardMessageManager.Instance.RewardUIOpened) OneDevice.Tap(Key.Return);
+        // Nothing promises that once more.
+        Assert.Equal("You have won", ((UIMapDaridIconFlashEvent)won.DaridIcon!).Text2!.Text);
+        won.DaridIcon.ButtonPressed();
+        AwaitTop<MenuContextDailyEvent>();
+        Assert.Contains("You have won", Map.ChooseRaceMenu!._racePanel.GetComponentsInChildren<Label>().Select(static label => label.Text));
 
         static int[] ListToday() => [.. Map.MapInfoList.Where(static place => place.Type == MapInfo.MapInfoType.DailyEvent).Select(static place => place.UniqueID)];
+    }
+
+    /// <summary>Its page opens by itself, just when he presses the sign that has lit up. He has one free try.</summary>
+    [Fact]
+    public void APressOnARevealedSignStartsNoRace()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        SeeWholeMap();
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent)!.DaridIcon!.ButtonPressed();
+        Await(static () => Map.ChooseRaceMenu!.IsEnabled(), "its page");
+        OneDevice.Tap(Key.Return);
+        StepFrames(30);
+        Assert.Equal((DunvikGameModes.Map, typeof(MenuContextDailyEvent)), (Manager.CurrentGameModeType, Top!.GetType()));
+        StepFrames(60);
+        OneDevice.Tap(Key.Return);
+        Await(() => Manager.CurrentGameModeType != DunvikGameModes.Map, "the race");
     }
 
     private static void OpenToday()

@@ -38,6 +38,30 @@ public sealed class ServiceTimeTests : IDisposable
         Assert.Equal(_machine.Now, time.GetUtcNow());
     }
 
+    /// <summary>Somebody has typed the wrong year: his clock still runs while the game is closed.</summary>
+    [Fact]
+    public void TimePassesBetweenTheStartsAndNeverRunsBack()
+    {
+        var wrong = new DateTimeOffset(2026, 1, 5, 20, 0, 0, TimeSpan.Zero);
+        _machine.Now = wrong;
+        DateTimeOffset expected = ServiceTime.Earliest;
+        // Hours played, whether the game ended well, when its clock shows what at the next start, and how long that is for the services.
+        foreach ((double played, bool isNoted, DateTimeOffset next, double away) in ((double, bool, DateTimeOffset, double)[])
+        [
+            (2, true, wrong.AddHours(22), 20), (2, false, wrong.AddHours(28), 4), (0, false, wrong.AddHours(28), 0), (0, true, wrong.AddHours(28), 0),
+            (3, true, wrong.AddYears(-6), 0), (3, true, wrong, 24), (1, true, _lastEvening, (_lastEvening - ServiceTime.Earliest).TotalHours - 59), (1, true, wrong, 0),
+        ])
+        {
+            var time = new ServiceTime(_machine, _database);
+            Assert.Equal(expected, time.GetUtcNow());
+            _machine.Pass(TimeSpan.FromHours(played));
+            if (isNoted) time.Note();
+            _machine.Now = next;
+            expected = expected.AddHours(played + away);
+        }
+        Assert.Equal(expected, new ServiceTime(_machine, _database).GetUtcNow());
+    }
+
     public void Dispose()
     {
         _database.Dispose();

@@ -258,6 +258,25 @@ public sealed class ControlTests : EngineTest
         }
     }
 
+    /// <summary>Otherwise an input method would take the keys away from a race.</summary>
+    [Fact]
+    public void TextIsAwaitedOnlyByASelectedFieldThatIsThere()
+    {
+        TextField[] fields = [.. new[] { 50f, -50f }.Select(y => UiKit.Field(_screen, "name").At(UiAnchor.MiddleCenter, 0f, y, 400f, 60f))];
+        StepFrames(2);
+        fields[0].Select();
+        fields[1].Select();
+        fields[0].SceneObject.SetActive(false);
+        Assert.True(Keyboard.AwaitsText);
+        fields[1].SceneObject.SetActive(false);
+        Assert.False(Keyboard.AwaitsText);
+        fields[1].SceneObject.SetActive(true);
+        Assert.True(Keyboard.AwaitsText);
+        EngineObject.Destroy(fields[1].SceneObject);
+        StepFrames(1);
+        Assert.False(Keyboard.AwaitsText);
+    }
+
     [Fact]
     public void ADropDownOpensItsListAndTakesAChoice()
     {

@@ -85,5 +85,7 @@ public sealed class FormatTests : GameTest
         // On the map, too, where the cars' figures come from here.
         var figures = new VehicleStatisticsSettings();
         Assert.Equal(("203<size=20> mph", "73<size=20> ft"), (figures.GetStringSpeedValue(326f, 20f), figures.GetStringBrakeValue(22.3f, 20f)));
+        // Gauges round in km/h and metres first, and texts beside them say the same.
+        Assert.Equal((figures.GetStringSpeedValue(332f, 20f), figures.GetStringBrakeValue(22.4f, 20f)), (figures.GetStringSpeedValue(332.5f, 20f), figures.GetStringBrakeValue(22.41f, 20f)));
     }
 }

@@ -195,7 +195,10 @@ public sealed class MenuPages : VisualScene
             ("shop-best", static () => OpenShop(league: 0), static () => OpenShop(league: 9)),
             ("shop-teams", static () => Menu.ShopPanel!.ShowSection(ShopSectionCategory.TeamTab), null),
             ("shop-team", static () => ShowOffer(1, TileType.Team), static () => ShopPopup.Instance.Hide()),
-            ("holidays", static () => Scenes.FindComponent<ChristmasCalendar>()!.Show(), static () => Scenes.FindComponent<ChristmasCalendar>()!.Hide()),
+            ("holidays", static () => Holidays.Show(), static () => Holidays.Hide()),
+            ("holidays-open", static () => ShowOpenedDoors(hasPass: false), static () => Holidays.Hide()),
+            ("holidays-gift", static () => { ShowOpenedDoors(hasPass: false); Holidays._calendarSlotArray[0].Claim(); }, static () => { KivoRewardFeedbackManager.Instance.OnCloseClick(); ShopPopup.Instance.Hide(); Holidays.Hide(); }),
+            ("holidays-pass", static () => ShowOpenedDoors(hasPass: true), static () => Holidays.Hide()),
             ("message", static () => ShowMessage("PAINT"), static () => TargetingMessagePopup.Instance.HandleBackButton()),
             ("message-haunted", static () => ShowMessage("HAUNTED"), static () => TargetingMessagePopup.Instance.HandleBackButton()),
             ("message-parts", static () => ShowMessage("PARTS"), static () => TargetingMessagePopup.Instance.HandleBackButton()),
@@ -251,6 +254,18 @@ public sealed class MenuPages : VisualScene
         private static CustoPanelPreviewer Cars => Scenes.FindComponent<CustoPanelPreviewer>()!;
         private static StickerCustoPanel Stickers => (StickerCustoPanel)Cars._subPanels[1];
         private static MainLiveryCustoPanel Livery => (MainLiveryCustoPanel)Cars._subPanels[0];
+        private static ChristmasCalendar Holidays => Scenes.FindComponent<ChristmasCalendar>()!;
+
+        /// <summary>Some gifts have been taken, some wait, and some doors are closed.</summary>
+        private static void ShowOpenedDoors(bool hasPass)
+        {
+            Kivo.Player.KivoPlayerProfile player = Kivo.Player.KivoPlayerProfile.Current!;
+            IEnumerable<string> days = player.ChristmasPassProfile.Days.Select((day, i) => $"\"{day.Date:yyyy-MM-dd}\": {(i < 8 || i % 3 == 0 ? 1 : i < 12 && hasPass ? 2 : 0)}");
+            player.ChristmasPassProfile.SetFromJSON(JSONNode.Parse($"{{ \"{Keys.Player.ChristmasPassProfile.Value}\": {{ {string.Join(", ", days)} }} }}"));
+            if (hasPass) player.KivoInventoryProfile.SetFromJSON(JSONNode.Parse("""{ "inventory": { "Store": [{ "HOLIDAYPASS": 1 }] } }"""));
+            Holidays.Show();
+        }
+
         private static void ShowContestRewards()
         {
             Rewards.RewardMessageManager messages = Rewards.RewardMessageManager.Instance;

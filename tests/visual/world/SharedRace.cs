@@ -22,6 +22,7 @@ public sealed class SharedRace : VisualScene
     public override string Variables =>
         """
         SHARED_RACE="cup 3 20": three players, after 20 seconds the race ends, and it belongs to a championship
+        SHARED_RACE="3 alone": without rivals
         SHARED_RACE_TIME=12: the second of the picture
         """;
     public override bool NeedsContent => true;
@@ -79,7 +80,7 @@ public sealed class SharedRace : VisualScene
             KivoRace race = races.Races.Values.First(race => race.TrackUID == track.UniqueID && race.GameMode == DunvikGameModes.Single);
             GameManager.Instance.PushGameMode(track.LevelName, DunvikGameModes.Derby, new RaceModeData(null, race,
                 Wish[0] == "cup" ? RaceModeModifier.LocalMultiplayerChampionship : RaceModeModifier.LocalMultiplayerArcade, RaceDataPresets.Default,
-                RaceModeData.NoWearDownPerBlock, new RaceSettingsOverride(2, true, false, GameDifficulty.Medium), data, data.MakePlayerVehicles()));
+                RaceModeData.NoWearDownPerBlock, new RaceSettingsOverride(2, true, false, Wish.Contains("alone") ? null : GameDifficulty.Medium), data, data.MakePlayerVehicles()));
         }
     }
 }

@@ -22,7 +22,7 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     [Authored] internal Image _icon = null!;
     [Authored(Optional = true)] internal Image? _iconOutScreen;
     [Authored] internal FlashEventIcons _iconSprites = new();
-    [Authored] internal LocalizedString _cooldownText = new(), _lockedText = new(), _availableText = new();
+    [Authored] internal LocalizedString _cooldownText = new(), _lockedText = new(), _availableText = new(), _wonText = new();
 
     private bool _isRevealed;
     private SpriteState _spriteState = SpriteState.Unrevealed;
@@ -39,7 +39,9 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
 
     private DailyEvent? Event => MapInfo?.UsedEvent as DailyEvent;
     private DaridIconParameters.DailySoloSpriteInfos? RaritySprites => Event is DailyEventSolo solo ? Sprites?.GetDailyEventSoloInfos(solo) : null;
-    private double CooldownLeft => Event is { } daily ? (daily.EndCoolDown - ZorvikTime.UtcNow).TotalSeconds : 0d;
+
+    /// <summary>Who has won it needn't wait.</summary>
+    private double CooldownLeft => Event is { Complete: false } daily ? (daily.EndCoolDown - ZorvikTime.UtcNow).TotalSeconds : 0d;
 
     public void SetAutoRevealing(bool enable) => AutoRevealingEnabled = enable;
 
@@ -97,6 +99,7 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
         if (_isRevealed)
         {
             Write(Text2, place.IsLocked ? _lockedText.Text
+                : Event is { Complete: true } ? _wonText.Text
                 : cooldown > 0d ? _cooldownText.Text.Replace(Duration, LocalizationTools.FormatDDHHMMSS((float)cooldown, LocalizationTools.TimeSeparator.Space), StringComparison.Ordinal)
                 : _availableText.Text);
         }

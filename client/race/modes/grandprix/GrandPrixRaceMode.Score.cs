@@ -16,7 +16,10 @@ public sealed partial class GrandPrixRaceMode
 
     /// <summary>The best so far, kept from the line on: the connection, or the game, may end before the player leaves, and he may drive once more.</summary>
     private GrandPrixScore? _keptScore;
-    private int _keptPoints;
+    private GrandPrixTry? _keptTry;
+
+    /// <summary>The best before this one, if he has driven more than once.</summary>
+    internal GrandPrixTry? FormerTry { get; private set; }
 
     /// <summary>The services have the score, or couldn't be reached.</summary>
     public bool ScoreRequestAnswered { get; private set; }
@@ -69,15 +72,14 @@ public sealed partial class GrandPrixRaceMode
         KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, subScore), GSExtensions.TicksSinceBaseTime(SeasonalManager.GetSeasonalUTCNow()));
 
     /// <summary>Begins another try. What was reached before stays, if it isn't beaten.</summary>
-    private void BeginTry() => (_playerScore, _playerSubScore, HasCrossedEndLine, _isScoreOnItsWay) = (0f, 0f, false, false);
+    private void BeginTry() => (_playerScore, _playerSubScore, HasCrossedEndLine, _isScoreOnItsWay, FormerTry) = (0f, 0f, false, false, _keptTry);
 
     private void KeepScore(int points)
     {
-        if (GetGPEventSession()?.Objectives is not { } objective) return;
+        GrandPrixTry driven = new(_playerScore, _playerSubScore, points);
+        if (GetGPEventSession()?.Objectives is not { } objective || FormerTry is { } better && !driven.Beats(better)) return;
         GrandPrixScore? former = _keptScore;
-        GrandPrixScore reached = Describe(objective.ObjectiveType, _playerScore, _playerSubScore);
-        if (former is not null && (points < _keptPoints || points == _keptPoints && !reached.Beats(former))) return;
-        (_keptScore, _keptPoints) = (reached, points);
+        (_keptScore, _keptTry) = (Describe(objective.ObjectiveType, _playerScore, _playerSubScore), driven);
         UnconfirmedScores.Add(_keptScore, former);
     }
 

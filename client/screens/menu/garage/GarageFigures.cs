@@ -45,7 +45,7 @@ public sealed class GarageFigures : Component
             LocalizationTools.GetLocalizedSpeed((int)MathF.Round(speed), LocalizationTools.PlayersSpeedUnit, " ");
         _values[1].TextFromFloatFunction = static (time, _) => $"{time.ToString("0.00", CultureInfo.InvariantCulture)} s";
         _values[2].TextFromFloatFunction = static (way, _) => IsInMiles
-            ? $"{way * Constants.MeterToFeet:0} ft" : $"{way.ToString("0.0", CultureInfo.InvariantCulture)} m";
+            ? $"{LocalizationTools.ToFeet(way)} ft" : $"{way.ToString("0.0", CultureInfo.InvariantCulture)} m";
         _values[3].TextFromFloatFunction = static (grip, _) => $"{grip.ToString("0.0", CultureInfo.InvariantCulture)} g";
     }
 

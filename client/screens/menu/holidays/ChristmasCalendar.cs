@@ -27,10 +27,12 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
 
     private static KivoChristmasPassProfile? Pass => KivoPlayerProfile.Current?.ChristmasPassProfile;
 
+    private static bool IsOver => Pass?.IsChristmasPassOnGoing(SeasonalManager.GetSeasonalUTCNow()) == false;
+
     public override void Show()
     {
         // They may have ended while another popup covered it.
-        if (Pass?.End < SeasonalManager.GetSeasonalUTCNow())
+        if (IsOver)
         {
             Hide();
             return;
@@ -56,6 +58,10 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     }
 
     public void OnBackButtonClicked() => Hide();
+
+    /// <summary>Where something waits for the player.</summary>
+    public override SceneObject? GetFirstSelectable() =>
+        (Array.Find(_calendarSlotArray, static door => door.IsWaiting) ?? (_bigRewardSlot.IsWaiting ? _bigRewardSlot : null))?._button.SceneObject ?? base.GetFirstSelectable();
 
     /// <summary>False when there are no days, or none that is special.</summary>
     public bool InitCalendarSlot()
@@ -104,10 +110,22 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     public void BlockRaycastOnSlots(bool block) => _rayCastBlocker.SetActive(block);
 
     // Bound to the button.
-    public void ShowSeeOfferPopUp() => Pass?.ShowChristmasPassPurchasePopup(OnChirtsmasPassPurchased);
+    public void ShowSeeOfferPopUp()
+    {
+        // The question that leads here may have stood there for long.
+        if (!IsOver) Pass?.ShowChristmasPassPurchasePopup(OnChirtsmasPassPurchased);
+    }
 
     public void OnChirtsmasPassPurchased()
     {
         if (_seeOfferButton != null) _seeOfferButton.SetActive(false);
+        if (this != null && IsOpen) InitCalendarSlot();
+    }
+
+    /// <summary>The menu behind it, which knows when the holidays end, rests meanwhile.</summary>
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (_modalPanel.ActiveInHierarchy && IsOver) Hide();
     }
 }

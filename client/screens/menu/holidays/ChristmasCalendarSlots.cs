@@ -28,6 +28,9 @@ public sealed class ChristmasCalendarSlots : Component
     [Authored] internal SceneObject _openContainer = null!, _grayRewardImage = null!;
     [Authored] internal Button _button = null!;
 
+    /// <summary>On an opened door, as long as the large gift behind it isn't taken: he can have it now, or with the pass.</summary>
+    [Authored] internal SceneObject _takeContainer = null!, _passContainer = null!;
+
     private KivoChristmasPassDayState _day;
     private int _slotIndexInList = -1, _numberOfReward;
     private string _rewardTitle = "";
@@ -36,6 +39,11 @@ public sealed class ChristmasCalendarSlots : Component
     private bool _isTaking;
 
     private string DayKey => _day.Date.ToString(DayForm, CultureInfo.InvariantCulture);
+
+    /// <summary>Something can be had here.</summary>
+    internal bool IsWaiting => SceneObject.ActiveSelf && _button.Interactable && (_day.State == DayState.Hidden || CanTake);
+
+    private bool CanTake => _day.State == DayState.Available && Pass?.IsChristmasPassOwned() == true;
 
     private static KivoChristmasPassProfile? Pass => KivoPlayerProfile.Current?.ChristmasPassProfile;
 
@@ -60,6 +68,8 @@ public sealed class ChristmasCalendarSlots : Component
         _availableContainer.SetActive(hasCome && _day.State == DayState.Hidden);
         _openContainer.SetActive(hasCome && _day.State != DayState.Hidden);
         _grayRewardImage.SetActive(_day.State == DayState.Collected);
+        _takeContainer.SetActive(CanTake);
+        _passContainer.SetActive(_day.State == DayState.Available && !CanTake);
         _openGradient.Color = isSpecial ? _specialDayColor : _normalDayColor;
         _button.Interactable = hasCome && _day.State != DayState.Collected;
     }

@@ -22,9 +22,10 @@ public class UIRaceSubPanel : Component
     {
     }
 
-    /// <summary>The rewards depend on what the player has done since.</summary>
+    /// <summary>The rewards depend on what the player has done since. An event of the day pays once.</summary>
     public virtual void InitAtMenuShow(Event? currentEvent, MapRace? race)
     {
+        _textRewards?.GetComponent<LocalizedRichText>()?.SetUniqueId(currentEvent is DailyEvent { Complete: true } ? "REWARD_WON" : "MAP_RACE_REWARDS");
         ShowRewards([]);
         if (currentEvent is not (null or EventRanked) && race is not null) ShowRewards(GetRaceRewards(race, currentEvent));
     }

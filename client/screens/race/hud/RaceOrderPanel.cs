@@ -21,11 +21,13 @@ public sealed class RaceOrderPanel : Component
         for (int i = 0; i < _names.Count; i++)
         {
             Actor? car = i < ranking.SortedActors.Count ? ranking.SortedActors[i] : null;
+            // Its place stands beside the name.
+            _names[i].Transform.Parent!.SceneObject.SetActive(car is not null);
             while (_shown.Count <= i) _shown.Add(null);
-            if (ReferenceEquals(_shown[i], car)) continue;
+            if (car is null || ReferenceEquals(_shown[i], car)) continue;
             _shown[i] = car;
-            _names[i].Text = car is null ? "" : Label.WithoutTags(car.Nickname);
-            _names[i].Color = car?.ActorType == ActorType.RacePlayer ? _player : _rival;
+            _names[i].Text = Label.WithoutTags(car.Nickname);
+            _names[i].Color = car.ActorType == ActorType.RacePlayer ? _player : _rival;
         }
     }
 }

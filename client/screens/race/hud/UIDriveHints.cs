@@ -13,6 +13,8 @@ public sealed class UIDriveHints : Component, IRacerViewUI
     public void Init(RacerView racerView)
     {
         _racer = racerView.Racer;
+        // In a quarter of the screen they would lie over the player's own car. He has read them on the grid.
+        if (racerView.ViewType is RacerViewType.Split_3 or RacerViewType.Split_4) _readingTime = 0f;
         if (_racer is { RaceMode.IsLocalMultiplayer: true }) _racer.GameControllerCreated += NameOwnKeys;
     }
 

@@ -14,6 +14,9 @@ public sealed class ARCheckpoint : Component
 
     [Authored] internal Image _verticalLine = null!, _horizontalLine = null!;
     [Authored] internal Label _label = null!, _time = null!;
+
+    /// <summary>Carries both texts.</summary>
+    [Authored] internal UiRect _ground = null!;
     [Authored] internal Canvas _canvas = null!;
     [Authored] internal CanvasGroup _canvasGroup = null!;
 
@@ -46,6 +49,8 @@ public sealed class ARCheckpoint : Component
         // Only that part of the screen shows it.
         SceneObject.SetLayerRecursively(renderView.SplitLayer);
         if (hideTimes) _time.SceneObject.SetActive(false);
+        // As large in a quarter of the screen as in a half.
+        _ground.LocalScale = Vector3.One / renderView.SplitViewport.Height;
     }
 
     public void Show() => ShowParts(true);
@@ -86,6 +91,8 @@ public sealed class ARCheckpoint : Component
         Vector3 place = _nextMarker.Transform.Position;
         float distance = (_racingActor.Transform.Position - place).SquareLength;
         UpdateCheckpointScale(camera);
+        // Letters are drawn for the size in which this camera sees them.
+        _canvas.Camera = camera;
         Transform.Rotation = Quaternion.LookRotation(camera.Transform.Forward, camera.Transform.Up);
         UpateGlobalAlpha(distance);
         UpdateLinesAlpha(distance);

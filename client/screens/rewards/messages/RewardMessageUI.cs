@@ -141,6 +141,7 @@ public sealed class RewardMessageUI : IRewardUI
         if (_titles.ElementAtOrDefault(DeliveryTypeIndex) is not { } title) return;
         title.SceneObject.SetActive(true);
         if (lists[0] is RewardListChallenge challenge) title.AddReplacementString("%%opponentNickname%%", challenge.OpponentNickname);
+        else if (DeliveryType == RewardDeliveryType.Complete) title.SetUniqueId(FlashEventTools.IsPrizeOfTheDay(lists[0]) ? "REWARD_WON" : "REWARD_COMPLETE");
         else if (DeliveryType == RewardDeliveryType.Final && lists[0] is RewardListEvent list) title.AddReplacementString("%%championshipName%%", FindName(list.Event));
     }
 

@@ -24,9 +24,8 @@ public sealed class UIRewardDiapos : Component
         // The window may still be closed.
         _diaposContent.InitCell += OnCellInit;
         _diaposContent.DeInitCell += OnCellReleased;
-        // What comes from no contest has no slide, nor has one that was told after its day.
-        _rewardLists = [.. rewardLists.OfType<RewardListEvent>().Where(static list =>
-            list.Event != 0 && (list.DeliveryType != RewardDeliveryType.Complete || MapElementCatalog.Current?.ContainsEvent(list.Event) == true))];
+        // What comes from no contest has no slide, nor has an event of the day.
+        _rewardLists = [.. rewardLists.OfType<RewardListEvent>().Where(static list => list.Event != 0 && !FlashEventTools.IsPrizeOfTheDay(list))];
         Show(_rewardLists.Count);
     }
 

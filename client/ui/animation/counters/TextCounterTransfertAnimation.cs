@@ -76,12 +76,16 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         return true;
     }
 
-    /// <summary>Lets the header of whatever screen this is receive. False where it has no counter for the currency. That of the main menu counts up by itself.</summary>
+    /// <summary>Lets the header of whatever screen this is receive. False where it has no counter for the currency. Those that follow the wallet count up by themselves.</summary>
     public bool LeadToHeader(Consumable currency)
     {
         Reset();
         _alternateEnd = null;
-        if (UIHeaderFinder.TryGetInstance?.Header?.GetTextCounterForConsumable(currency) is { } counter) End = counter;
+        if (UIHeaderFinder.TryGetInstance?.Header is { } header && header.GetTextCounterForConsumable(currency) is { } counter)
+        {
+            if (header.AutoRefreshWallet && counter is Component place) _alternateEnd = place.GetComponent<UITarget>() ?? place.SceneObject.AddComponent<UITarget>();
+            else End = counter;
+        }
         else _alternateEnd = Common.MainMenu.MainMenu.Current?.UIMainMenu?.Header?.GetCounterPlace(currency);
         return _alternateEnd != null || End is not null;
     }

@@ -8,36 +8,40 @@ public abstract partial class GrandPrixEndRaceResultPanel
 {
     public void SetQualifPanel(GrandPrixRaceMode mode, GPEventProfile? profile, GPEventDescription? description)
     {
-        float time = 0f;
-        mode.GrandPrixRewardsHolder?.TryGetPlayerRaceScore(out time);
-        WriteTimes(time, FindSessionProfile(mode, profile)?.BestScore ?? 0f);
+        (GrandPrixTry driven, GrandPrixTry counted) = FindTries(mode);
+        WriteTimes(driven.Score, mode.FormerTry?.Score, FindSessionProfile(mode, profile)?.BestScore ?? 0f);
         if (FindGridTimes(mode, description) is not { } grid) return;
-        int position = grid.FindPosition(time);
+        int position = grid.FindPosition(counted.Score);
         Write(_positionQualifText, Ranking, LocalizationTools.FormatOrdinal(position));
         if (_nextPositionTimeQualifText != null)
         {
             _nextPositionTimeQualifText!.SceneObject.SetActive(position >= 2);
             if (position >= 2) Write(_nextPositionTimeQualifText, Time, FormatTime(grid.FindTime(position - 1)));
         }
-        int points = GPEventHelper.GetGPPointToShow(mode.GrandPrixRewardsHolder?.RerwardPoints ?? 0);
+        int points = GPEventHelper.GetGPPointToShow(counted.Points);
         Write(_timeRewardPointsText, Points, $"{points}");
-        CountPoints(profile, points);
+        CountPoints(mode, profile, points);
     }
 
     public void SetRacePanel(GrandPrixRaceMode mode, GPEventProfile? profile)
     {
-        float time = 0f, place = 0f;
-        mode.GrandPrixRewardsHolder?.TryGetPlayerRaceSubScore(out time);
-        mode.GrandPrixRewardsHolder?.TryGetPlayerRaceScore(out place);
-        WriteTimes(time, FindSessionProfile(mode, profile)?.BestSubScore ?? 0f);
-        if (_positionRaceText != null) _positionRaceText!.Text = LocalizationTools.FormatOrdinal((int)place);
+        (GrandPrixTry driven, GrandPrixTry counted) = FindTries(mode);
+        WriteTimes(driven.SubScore, mode.FormerTry?.SubScore, FindSessionProfile(mode, profile)?.BestSubScore ?? 0f);
+        if (_positionRaceText != null) _positionRaceText!.Text = LocalizationTools.FormatOrdinal((int)counted.Score);
         Show(_nextRaceStartPositionText, mode.GetGPEventSessionIndex() == 0);
-        int points = GPEventHelper.GetGPPointToShow(mode.GrandPrixRewardsHolder?.RerwardPoints ?? 0);
+        int points = GPEventHelper.GetGPPointToShow(counted.Points);
         // Places beyond the table earn nothing.
-        int placePoints = mode.GetGPEventSerie()?.PointsArray.ElementAtOrDefault((int)place - 1) ?? 0;
+        int placePoints = mode.GetGPEventSerie()?.PointsArray.ElementAtOrDefault((int)counted.Score - 1) ?? 0;
         Write(_timeRewardPointsText, Points, $"{points - placePoints}");
         Write(_positionRewardPointsText, Points, $"+ {placePoints}");
-        CountPoints(profile, points);
+        CountPoints(mode, profile, points);
+    }
+
+    /// <summary>Whoever drives once more loses nothing: the better one counts.</summary>
+    private protected static (GrandPrixTry Driven, GrandPrixTry Counted) FindTries(GrandPrixRaceMode mode)
+    {
+        GrandPrixTry driven = mode.GrandPrixRewardsHolder?.Driven ?? new(0f, 0f, 0);
+        return (driven, mode.FormerTry is { } former && !driven.Beats(former) ? former : driven);
     }
 
     private static GPEventSessionProfile? FindSessionProfile(GrandPrixRaceMode mode, GPEventProfile? profile) =>
@@ -59,21 +63,31 @@ public abstract partial class GrandPrixEndRaceResultPanel
             mode.GetObjectiveValue());
     }
 
-    private void WriteTimes(float time, float best)
+    /// <param name="former">Of another try just before.</param>
+    /// <param name="record">Of earlier days. 0 stands for none.</param>
+    private void WriteTimes(float time, float? former, float record)
     {
         if (_actualTimeText != null) _actualTimeText!.Text = FormatTime(time);
-        Write(_bestTimeText, Time, best > 0f ? FormatTime(best) : "--:--.--");
+        float best = MathF.Min(time, MathF.Min(former ?? time, record > 0f ? record : time));
+        Write(_bestTimeText, Time, former is null && record <= 0f ? "--:--.--" : FormatTime(best));
     }
 
     /// <summary>As the table of all drivers writes it.</summary>
     private static string FormatTime(float seconds) => StringFormattingTools.FormatTime(seconds, noSign: true);
 
-    private void CountPoints(GPEventProfile? profile, int points)
+    /// <summary>What he had before this try. The services may have heard of a former one already, when the line was broken in between.</summary>
+    private static int FindPointsBefore(GrandPrixRaceMode mode, GPEventProfile? profile) =>
+        Math.Max(profile?.Points ?? 0, 0) - (FindSessionProfile(mode, profile)?.Points ?? 0) + FindFormerPoints(mode);
+
+    private static int FindFormerPoints(GrandPrixRaceMode mode) => GPEventHelper.GetGPPointToShow(mode.FormerTry?.Points ?? 0);
+
+    private void CountPoints(GrandPrixRaceMode mode, GPEventProfile? profile, int points)
     {
-        _isPointChange = points > 0;
+        int gained = points - FindFormerPoints(mode);
+        _isPointChange = gained > 0;
         if (_rewardFrieze == null) return;
-        _rewardFrieze!.ChangeValue(Math.Max(profile?.Points ?? 0, 0) + points, PointsCursor);
+        _rewardFrieze!.ChangeValue(FindPointsBefore(mode, profile) + gained, PointsCursor);
         _rewardFrieze.AddOnValueJoinNext(PointsCursor, OnFriezePointJoint);
-        _rewardFrieze.NbValueIncrementSec = points / TIME_ANIMATION_POINTS;
+        _rewardFrieze.NbValueIncrementSec = gained / TIME_ANIMATION_POINTS;
     }
 }

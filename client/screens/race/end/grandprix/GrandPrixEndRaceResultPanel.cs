@@ -48,7 +48,7 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
         if (_rewardFrieze != null)
         {
             _rewardFrieze!.Init(description, profile);
-            _rewardFrieze.InitValue(Math.Max(profile?.Points ?? 0, 0), PointsCursor);
+            _rewardFrieze.InitValue(FindPointsBefore(gpRaceMode, profile), PointsCursor);
         }
         bool isQualif = gpRaceMode.RaceModeData?.SegmentType == SegmentType.Qualifying;
         ActiveContainerPanel(!gpRaceMode.HasCrossedEndLine, isQualif);
@@ -97,7 +97,9 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
     {
         (_startDelay, _time, _isAnimationStarted) = (false, 0f, true);
         if (_rewardFrieze != null) _rewardFrieze!.StartAnimationPoints();
-        if (_isPointChange && _soundIncrementPoint != null) _soundIncrementPoint!.Play();
+        // A band that stands still arrives nowhere.
+        if (!_isPointChange && GPRaceMode is { HasCrossedEndLine: true }) OnFriezePointJoint();
+        else if (_isPointChange && _soundIncrementPoint != null) _soundIncrementPoint!.Play();
     }
 
     public void OnFriezePointJoint()

@@ -16,10 +16,9 @@ public sealed class GrandPrixEndRaceResultPanelRace : GrandPrixEndRaceResultPane
     public override void Initialize(GrandPrixEndRacePanel grandPrixEndRacePanel, GrandPrixRaceMode gpRaceMode)
     {
         base.Initialize(grandPrixEndRacePanel, gpRaceMode);
-        float rank = 0f, objective = 0f;
-        gpRaceMode.GrandPrixRewardsHolder?.TryGetPlayerRaceScore(out rank);
+        float objective = 0f;
         gpRaceMode.GrandPrixRewardsHolder?.TryGetObjectiveRaceScore(out objective);
-        (_rankText.Text, _objectiveText.Text) = (Format(rank), Format(objective));
+        (_rankText.Text, _objectiveText.Text) = (Format(FindTries(gpRaceMode).Counted.Score), Format(objective));
         _leaderboardPart.SetActive(true);
         _leaderboard.InitializeLeaderboard();
         ActivateButtons(false);

@@ -14,9 +14,9 @@ public abstract class IRewardFooter : Component
 
     public virtual void Init(Message message, RewardMessageUI screen) => _rewardUI = screen;
 
-    /// <summary>Empty for an event that the map doesn't have.</summary>
-    public static string GetChampionshipName(RewardListEvent list) =>
-        MapElementCatalog.Current is { } map && map.ContainsEvent(list.Event) ? $"{map.FindMapElementEvent(list.Event)!.Name} Championship" : "";
+    /// <summary>Empty for an event that the map doesn't have. One of the day is known by its track.</summary>
+    public static string GetChampionshipName(RewardListEvent list) => MapElementCatalog.Current is not { } map || !map.ContainsEvent(list.Event) ? ""
+        : map.FindMapElementEvent(list.Event) is DailyEvent today ? map.GetTrackName(today.Race) : $"{map.FindMapElementEvent(list.Event)!.Name} Championship";
 }
 
 /// <summary>Names the championship, and lets the player tell others of it.</summary>
@@ -34,7 +34,8 @@ public sealed class CompleteRewardFooter : IRewardFooter
             return;
         }
         _championshipName.Text = GetChampionshipName(list);
-        IncentivizationManager.TryGetInstance?.SetupIncentiveButton(_shareButton, IncentiveContext.PerfectChampionship, _championshipName.Text, null);
+        // Friends would read that he has won a championship.
+        if (!FlashEventTools.IsPrizeOfTheDay(list)) IncentivizationManager.TryGetInstance?.SetupIncentiveButton(_shareButton, IncentiveContext.PerfectChampionship, _championshipName.Text, null);
     }
 
     protected override void OnDestroy() => IncentivizationManager.TryGetInstance?.ReleaseIncentiveButton(_shareButton);
