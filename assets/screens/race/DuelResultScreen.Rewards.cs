@@ -37,6 +37,7 @@ internal sealed partial class DuelResultScreen
         (summary._betterValueColor, summary._worseValueColor, summary._newPersonalBestColor) = (UiStyle.Good, UiStyle.AccentBright, UiStyle.Gold);
         summary._duelWonLocalizedString = new LocalizedString("DUEL_END_WON");
         summary._duelLostLocalizedString = new LocalizedString("DUEL_END_LOST");
+        (summary._noWinnerLocalizedString, summary._lastedLongerLocalizedString) = (new LocalizedString("DUEL_END_NO_WINNER"), new LocalizedString("DUEL_END_LASTED_LONGER"));
         summary._wellDoneLocalizedString = new LocalizedString("DUEL_END_WELL_DONE");
         summary._didNotFinishLocalizedString = new LocalizedString("RACE_END_DID_NOT_FINISH");
 

@@ -31,6 +31,8 @@ internal sealed partial class RaceDisplay : IScreenTexts
         new("RACE_MESSAGE_SPEED_TRAP", "Speed trap", "Contrôle de vitesse", "Tempomessung", "Control de velocidad", "Rilevamento velocità"),
         new("RACE_MESSAGE_RIVAL_OUT", "Rival out: finish and you win", "Rival éliminé : finissez et gagnez", "Gegner raus: ankommen und siegen", "Rival fuera: termina y ganas",
             "Rivale fuori: arriva e vinci"),
+        new("RACE_MESSAGE_RIVAL_UNHEARD", "Line lost: your times decide", "Ligne perdue : vos temps décident", "Leitung weg: Eure Zeiten zählen", "Sin línea: deciden los tiempos",
+            "Linea persa: decidono i tempi"),
         new("RACE_DISPLAY_BEST_LAP", "Personal best", "Record personnel", "Persönliche Bestzeit", "Mejor marca personal", "Record personale"),
         new("RACE_DISPLAY_BATTLE", "Fight for %%currentRanking%%", "Lutte pour la %%currentRanking%% place", "Kampf um den %%currentRanking%% Platz",
             "Lucha por el %%currentRanking%% puesto", "Lotta per il %%currentRanking%% posto"),

@@ -153,6 +153,7 @@ public sealed partial class DuelRaceMode
             {
                 UseTargetCommandToSynchronizeRemotely = racer != MainRacer && racer != RivalRacer,
             };
+            if (racer == RivalRacer) player.EventHandler += HearRival;
             SyncMultiplayerManager.Instance.TryAddClientPlayer(player);
         }
     }

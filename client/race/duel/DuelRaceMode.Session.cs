@@ -147,6 +147,14 @@ public sealed partial class DuelRaceMode
         sequencer.PushSequence(finish);
     }
 
+    /// <summary>Whoever has arrived or is out may go.</summary>
+    private void HearRival(ClientPlayer rival, ClientPlayerMessage message)
+    {
+        if (message.ClientPlayerMessageType != (byte)NetworkClientPlayerMessageType.Disconnection || DuelRewards is not { OpponentChronoTicks: 0 }) return;
+        _hasLostRival = true;
+        _duelResultsUpdated.Alive?.Invoke();
+    }
+
     /// <summary>Whoever drove from afar drives by himself now.</summary>
     private void DisconnectPlayer(int peerId)
     {

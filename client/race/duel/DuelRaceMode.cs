@@ -29,7 +29,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// <summary>The earliest date until both games have agreed.</summary>
     private DateTime _startRaceTime = DateTime.MinValue;
     private Dictionary<Racer, RacerData> _networkPlayerDataByRacer = [];
-    private bool _isOnboardingRace, _isOnGrid, _isOver, _isRated;
+    private bool _isOnboardingRace, _isOnGrid, _isOver, _isRated, _hasLostRival;
     private CatchUpBoost? _catchUpBoost;
     private CollisionPreventionSystem? _collisionPrevention;
     private Listeners<Action<bool>> _waitingForSyncEvent, _collisionRemoved;
@@ -68,6 +68,11 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
 
     /// <summary>He has left or broken down, and gets no time. His car may drive on.</summary>
     internal bool IsRivalOut => DuelRewards is { OpponentChronoTicks: < 0 };
+
+    /// <summary>The two games hear each other no more. Both race on, and here his car drives by itself.</summary>
+    internal bool IsRivalUnheard => _hasLostRival && IsRivalHuman && !IsRivalOut;
+
+    internal override Racer? TimedRival => IsRivalOut || IsRivalUnheard ? null : RivalRacer;
 
     private static KivoGameSettingsDescription? SeriesSettings =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description;
@@ -148,6 +153,13 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         _isOver = true;
         base.FinishRace(state);
         if (state != FinishState.RaceComplete) UpdateSafetyRating(state);
+    }
+
+    /// <summary>The car can still be driven, but buttons belong to the menu.</summary>
+    public override void OnGamePaused()
+    {
+        base.OnGamePaused();
+        MainRacer?.AddPreventerInputCamera(this);
     }
 
     public override void OnRetry()

@@ -50,6 +50,9 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     public bool IsOpponentWinner =>
         OpponentChronoTicks > 0 && (PlayerChronoTicks < 1 || HasPlayerCrashed || OpponentChronoTicks < PlayerChronoTicks);
 
+    /// <summary>Nobody has won, and the player has lost nothing: his rival was out before him, or exactly as fast.</summary>
+    public bool IsUndecided => DeltaCupsPoints == 0 && OpponentChronoTicks != 0 && !IsPlayerWinner && !IsOpponentWinner;
+
     public int SectorsWonCount()
     {
         int count = 0;

@@ -56,6 +56,9 @@ public abstract partial class IKivoRaceMode : IRaceMode
 
     /// <summary>The racer against whom the player drives.</summary>
     public Racer? RivalRacer { get; protected internal set; }
+
+    /// <summary>The rival as long as his car is where he is, and his times count.</summary>
+    internal virtual Racer? TimedRival => RivalRacer;
     public KivoRacerPilot? MainRacerPilot { get; private set; }
     public KivoRacerPilot? RivalRacerPilot { get; private set; }
     public IRewardsHolder? RewardsHolder { get; private set; }

@@ -10,6 +10,7 @@ using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Social;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
+using Zorvik.Tests.Duels;
 using Zorvik.UI;
 using Zorvik.Vehicle;
 using static GameManager;
@@ -90,6 +91,23 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.False(duel.DuelRewards!.IsPlayerWinner);
         Assert.All(duel.DuelRewards.PlayerSectorTicks, static ticks => Assert.Equal(-1, ticks));
         LeaveThroughResults(duel);
+    }
+
+    /// <summary>The car can be driven meanwhile, but the button for "Back" is the menu's.</summary>
+    [Fact]
+    public void BackFromThePauseKeepsTheView()
+    {
+        DuelRaceMode duel = FindDuel(league: 5);
+        OneDevice hand = new("pad");
+        hand.PlugIn();
+        Await(() => duel.IsRaceStarted, "the start");
+        StepFrames(60);
+        RaceModeCameraType before = duel.MainRacer!.View!.CameraType;
+        hand.Pause();
+        Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
+        hand.Leave();
+        StepFrames(60);
+        Assert.Equal((false, before, true), (Manager.IsPaused(), duel.MainRacer.View.CameraType, duel.MainRacer.CameraController!.IsFree));
     }
 
     /// <summary>As whoever leaves by the menu, and only once.</summary>
@@ -191,6 +209,54 @@ public sealed class DuelRaceTests : ShippedGameTest
         Forgive();
 
         (int, float) ReadCredit() => Manager.PlayerProfile is KivoPlayerProfile player ? (player.Ranking.CupsPoints, player.WalletProfile.XP) : default;
+    }
+
+    /// <summary>The rival's game says nothing about his car. Whatever the one on this screen does, his real time decides.</summary>
+    [Fact]
+    public void WhoHearsNoMoreOfHisRivalReadsWhatCounts()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        var ada = new SecondPlayer("ada");
+        MatchMaker.Instance.SearchOpponent();
+        ada.Search();
+        AwaitNews(() => IsTrue(static () => MatchMaker.Instance.Status == MatchMakerStatus.Found), "the match");
+        ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = 5;
+        MainMenuRaceSelector.Instance.StartDuelMode(MatchMaker.Instance.RaceUID);
+        Await(() => IsTrue(() => Manager.CurrentGameMode is DuelRaceMode { IsRaceStarted: true }), "the start");
+        var duel = (DuelRaceMode)Manager.CurrentGameMode!;
+        UIPositionPanelItem[] rows = [.. ((UIKivoHUD)duel.MainRacer!.View!.RaceHud!.SpecializedHud!).PositionPanel.GetComponentsInChildren<UIPositionPanelItem>()];
+        Await(() => IsTrue(() => duel.IsRivalUnheard), "the end of the line");
+        Run(10);
+        Assert.Contains(Scenes.FindComponents<HUDMessageItem>(), static item => item.GetComponentInChildren<Label>()!.Text == "Line lost: your times decide");
+        Await(() => IsTrue(() => rows.All(static row => row._rankText!.Text.Trim().Length == 0)), "no places");
+
+        GSRTManager session = GSRTManager.Instance;
+        (int own, long second) = (session.RTSessionInfo!.PeerId, TimeSpan.TicksPerSecond);
+        session.SendRaceAbandonedToServer(ada.PeerId);
+        session.SendRaceFinishedToServer(ada.PeerId, 200 * second, 0f, 0f, 0f);
+        session.SendRaceFinishedToServer(own, 263 * second, 1f, 1f, 1f);
+        Run(60);
+        ada.Finish(ada.PeerId, 264 * second);
+        Await(() => IsTrue(() => duel.DuelRewards is { AreAllRewardsReceived: true }), "the results");
+        Assert.Equal((true, 264 * second), (duel.DuelRewards!.IsPlayerWinner, duel.DuelRewards.OpponentChronoTicks));
+        duel.OnQuit();
+        AwaitMode(DunvikGameModes.MainMenu);
+
+        bool IsTrue(Func<bool> what)
+        {
+            ada.Step();
+            return what();
+        }
+
+        void Run(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                ada.Step();
+                GameLoop.Step();
+            }
+        }
     }
 
     /// <summary>It shows both cars, until somebody has seen enough.</summary>

@@ -25,7 +25,7 @@ public sealed class DuelEndTests : GameTest
 
     public DuelEndTests()
     {
-        TestTexts.Load(("DUEL_END_WON", "won"), ("DUEL_END_LOST", "lost"), ("DUEL_END_OUT", "out"), ("DUEL_END_RACING", "racing"), ("DUEL_END_FAIR", "fair"),
+        TestTexts.Load(("DUEL_END_WON", "won"), ("DUEL_END_LOST", "lost"), ("DUEL_END_NO_WINNER", "nobody"), ("DUEL_END_OUT", "out"), ("DUEL_END_RACING", "racing"), ("DUEL_END_FAIR", "fair"),
             ("DUEL_END_ROUGH", "rough"), ("DUEL_END_UNFAIR", "unfair"), ("RACE_END_DID_NOT_FINISH", "out"));
         var leagues = DataAsset.Create<KivoLeagueCatalog>();
         leagues.SetDescription(new KivoLeagueDescription(1)
@@ -97,6 +97,11 @@ public sealed class DuelEndTests : GameTest
         _duel.FinishState = FinishState.CarBroken;
         Tell(80f, 90f);
         Assert.Equal(("lost", false, true, "1"), ReadWinner());
+        // Both are out; the player was first, or wasn't.
+        Tell(-1f, -1f, cups: -20);
+        Assert.Equal(("lost", false, false, "out"), ReadWinner());
+        Tell(-1f, -1f, cups: 0);
+        Assert.Equal(("nobody", false, false, "out"), ReadWinner());
 
         (string, bool, bool, string) ReadWinner() => (_panel._recapPanel._titleText[0].Text, _panel._resultsPanel._playerWinnerLabelObject.ActiveSelf,
             _panel._resultsPanel._opponentWinnerLabelObject.ActiveSelf, _panel._resultsPanel._opponentResults._positionText.Text);

@@ -37,6 +37,8 @@ public sealed class TwoGames : VisualScene
 
     private static readonly string? _circuit = Environment.GetEnvironmentVariable("TWO_GAMES_CIRCUIT");
 
+    private static readonly string? _wreck = Environment.GetEnvironmentVariable("TWO_GAMES_WRECK");
+
     private static string _notes = Environment.GetEnvironmentVariable(Notes) ?? "";
 
     public override string Shows => "a duel of two whole games on this machine, and how well they agree";
@@ -45,6 +47,7 @@ public sealed class TwoGames : VisualScene
         TWO_GAMES_PICTURES=FOLDER: both save pictures there, race one lap, and end by themselves
         TWO_GAMES_LINE=25: so many milliseconds lie between each of them and the services, and a packet in a hundred is lost
         TWO_GAMES_CIRCUIT=Skarfjall: a circuit that neither of them has yet
+        TWO_GAMES_WRECK=20: so many seconds after the start the guest's car loses a wheel
         """;
     public override bool NeedsContent => true;
 
@@ -79,6 +82,8 @@ public sealed class TwoGames : VisualScene
             int race = SeriesIds.DuelRaces + SeriesCircuits.All.Single(static plan => plan.LevelName == _circuit).Id;
             rules = rules with { Duels = rules.Duels! with { Races = [new DuelRaces(int.MaxValue, [race])] } };
         }
+        // Nobody drives all laps in the time of one.
+        if (_pictures is not null) rules = rules with { Duels = rules.Duels! with { LeastTimes = new Dictionary<int, DuelPace>() } };
         ServiceHost host = GameServices.CreateHost(data, rules);
         var services = new GameServices(host, WebTransfer.CreateNetwork());
         OpenServer server = OpenServer.Start(host, data, port: 0);
@@ -121,10 +126,14 @@ public sealed class TwoGames : VisualScene
     {
         private const int FramesForPicture = 60;
 
+        /// <summary>So long a driver reads that his rival is out or isn't heard any more.</summary>
+        private const float SecondsToRead = 2f;
+
         private readonly List<(long Time, Vector3 Place)> _way = [];
         private StreamWriter? _sightings;
         private LineDriver? _driver;
-        private bool _isPainted, _isSearching, _isFound, _isTold, _isOnGrid, _isStarted, _hasResult;
+        private bool _isPainted, _isSearching, _isFound, _isTold, _isOnGrid, _isStarted, _isAlone, _hasResult;
+        private float _alone;
 
         private static string Side => _invitation is null ? "host" : "guest";
 
@@ -140,13 +149,22 @@ public sealed class TwoGames : VisualScene
                 _isOnGrid = true;
                 StartRoutine(TakePicture("grid"));
             }
+            // Who is out reads his result.
+            if (_isStarted && !race.IsRaceStarted) Camera.IsScreenCovered = false;
             if (!race.IsRaceStarted || race.RivalRacer?.Actor is not { HasDynamics: true } rival) return;
             // Both have to keep up with the real time, also where pictures take long.
-            Camera.IsScreenCovered = !race.IsFinished && (_pictures is not null || Clock.FrameCount % FramesForPicture != 0);
+            if (race.TimedRival is null && !_isAlone)
+            {
+                (_isAlone, _alone) = (true, Clock.RealTime);
+                StartRoutine(TakePicture("alone"));
+            }
+            bool isRead = _isAlone && Clock.RealTime - _alone < SecondsToRead;
+            Camera.IsScreenCovered = !race.IsFinished && !isRead && (_pictures is not null || Clock.FrameCount % FramesForPicture != 0);
             if (!_isStarted)
             {
                 _isStarted = true;
                 Say($"start {Stopwatch.GetTimestamp()}");
+                if (_wreck is not null && _invitation is not null) StartRoutine(LoseWheel(car));
             }
             if (_driver is null) car.Inputs = _driver = new LineDriver(car);
             _driver.Think();
@@ -202,6 +220,12 @@ public sealed class TwoGames : VisualScene
                 $"The guest saw the host's car {errors[errors.Count / 2]:0.0} m from where it was; at most {errors[errors.Count * 9 / 10]:0.0} m for nine tenths of the race"));
 
             static float Read(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+        }
+
+        private static IEnumerator LoseWheel(CarDynamics car)
+        {
+            yield return new WaitSeconds(float.Parse(_wreck!, CultureInfo.InvariantCulture), real: true);
+            car.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
         }
 
         private static void Say(string line) => File.AppendAllText($"{_notes}.{Side}", line + "\n");

@@ -12,6 +12,7 @@ public enum HUDMessageType
     ManualGears = 5,
     AutomaticGears = 6,
     RivalOut = 7,
+    RivalUnheard = 8,
 }
 
 /// <summary>What one kind of message says, and in which colours.</summary>

@@ -22,6 +22,7 @@ public sealed class HUDMessagesManager : Component
     private UIKivoSpecialCommand? _command;
     private TouchController? _controls;
     private DuelRaceMode? _duel;
+    private HUDMessageType? _toldOfRival;
 
     /// <summary>None when one of this kind is there already: that one stays longer.</summary>
     public HUDMessageItem? ShowMessage(HUDMessageType type)
@@ -153,12 +154,18 @@ public sealed class HUDMessagesManager : Component
         TellOfRival();
     }
 
-    /// <summary>Once. His car may drive on without him.</summary>
+    /// <summary>Once. His car drives on without him.</summary>
     private void TellOfRival()
     {
-        if (_duel is not { IsRivalOut: true } duel) return;
-        duel.DuelResultsUpdated -= TellOfRival;
-        ShowMessage(HUDMessageType.RivalOut);
+        HUDMessageType? news = _duel switch
+        {
+            { IsRivalOut: true } => HUDMessageType.RivalOut,
+            { IsRivalUnheard: true } => HUDMessageType.RivalUnheard,
+            _ => null,
+        };
+        if (news is not { } type || type == _toldOfRival) return;
+        _toldOfRival = type;
+        ShowMessage(type);
     }
 
     private void IgnoreRace()
@@ -167,7 +174,7 @@ public sealed class HUDMessagesManager : Component
         if (_command != null) _command!.DRSReadyEvent -= DisplayDRSEnabledMessage;
         if (_controls != null) _controls!.GearBoxModeChanged -= ShowGears;
         if (_duel is not null) _duel.DuelResultsUpdated -= TellOfRival;
-        (_rating, _command, _controls, _duel) = (null, null, null, null);
+        (_rating, _command, _controls, _duel, _toldOfRival) = (null, null, null, null, null);
     }
 
     private void OnMessageDestroyed(HUDMessageItem item)

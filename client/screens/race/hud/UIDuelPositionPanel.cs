@@ -69,15 +69,16 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
     {
         if (RaceMode is not { MainRacer: { Actor: { } player } racer } || Ranking is null || _positionPanelItems.Count < 2) return;
         Racer? rival = RaceMode.RivalRacer;
-        bool isRivalOut = RaceMode is DuelRaceMode { IsRivalOut: true };
-        bool isAhead = rival?.Actor is not { } other || player.RaceRanking < other.RaceRanking, leads = isAhead || isRivalOut;
+        bool isTimed = rival == RaceMode.TimedRival, isUnheard = RaceMode is DuelRaceMode { IsRivalUnheard: true };
+        bool isAhead = rival?.Actor is not { } other || player.RaceRanking < other.RaceRanking, leads = isAhead || !isTimed;
         UIPositionPanelItem own = _positionPanelItems[leads ? 0 : 1], others = _positionPanelItems[leads ? 1 : 0];
         others.SetShown(rival is not null);
-        // Whoever is out takes no place, though his car may drive on ahead.
-        UpdateRankingItem(own, racer, leads && !isAhead ? player.RaceRanking - 1 : player.RaceRanking, rival ?? racer, hasTime: !_isLocked && !isRivalOut);
+        // Whoever is out takes no place, though his car may drive on ahead. Without news of the rival nobody knows who is ahead.
+        int place = isUnheard ? 0 : leads && !isAhead ? player.RaceRanking - 1 : player.RaceRanking;
+        UpdateRankingItem(own, racer, place, rival ?? racer, hasTime: !_isLocked && isTimed);
         if (rival?.Actor is not { } second) return;
         UpdateRankingItem(others, rival, second.RaceRanking, racer, _rivalPenaltyOngoing, hasTime: false);
-        if (isRivalOut) others.ShowOut(LocalizationTools.GetText("DUEL_END_OUT"));
+        if (!isTimed) others.ShowAway(isUnheard ? "?" : LocalizationTools.GetText("DUEL_END_OUT"));
     }
 
     protected override bool ShowsGamertag(Racer racer) => true;

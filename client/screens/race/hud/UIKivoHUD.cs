@@ -206,7 +206,7 @@ public partial class UIKivoHUD : ISpecializedHud
             if (rewards.GetPlayerSectorChrono(i, out float time)) _sectorPanel.OverrideSectorTime(i, time, isPlayer: true);
             if (rewards.GetOpponentSectorChrono(i, out time)) _sectorPanel.OverrideSectorTime(i, time, isPlayer: false);
         }
-        if (duel.IsRivalOut) _sectorPanel.StopRival();
+        if (duel.TimedRival is null) _sectorPanel.StopRival();
     }
 
     private void OnRaceFinished(FinishState state) => DisablePause();

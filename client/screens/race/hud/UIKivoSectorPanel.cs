@@ -24,9 +24,6 @@ public class UIKivoSectorPanel : Component
     public IKivoRaceMode? RaceMode { get; private set; }
     public virtual bool DisplayPlayerBestSectors => _displayPlayerBestSectors || RaceMode?.RivalRacer is null;
 
-    /// <summary>Whoever is out is timed no more.</summary>
-    private Racer? TimedRival => RaceMode is DuelRaceMode { IsRivalOut: true } ? null : RaceMode?.RivalRacer;
-
     /// <summary>Whoever rolls over the line before the race has begun is timed from there, too.</summary>
     private float RaceTime => MathF.Max(0f, RaceMode?.MainRacer?.Progression?.EffectiveTotalTimeInSeconds ?? 0f);
 
@@ -63,7 +60,7 @@ public class UIKivoSectorPanel : Component
     {
         if (RaceMode is not { } mode) return;
         if (racer == mode.MainRacer) _sectors[0].StartPlayerChrono(RaceTime);
-        if (racer == (DisplayPlayerBestSectors ? mode.MainRacer : TimedRival)) _sectors[0].StartRivalChrono(RaceTime, DisplayPlayerBestSectors);
+        if (racer == (DisplayPlayerBestSectors ? mode.MainRacer : mode.TimedRival)) _sectors[0].StartRivalChrono(RaceTime, DisplayPlayerBestSectors);
         // The clock of a qualifying begins with the player: a rival who is over the line already has driven since before it.
         else if (racer == mode.MainRacer && mode is { RaceModeData.SegmentType: SegmentType.Qualifying, RivalRacer.Progression: { } rival }
             && !_sectors[0].IsRivalChronoLocked) _sectors[0].StartRivalChrono(-rival.EffectiveTotalTimeInSeconds);
@@ -80,11 +77,11 @@ public class UIKivoSectorPanel : Component
             if (DisplayPlayerBestSectors) SetRivalSector(index, sector.BestTime, isLast: data.IsEnd, startChrono: false);
             SetPlayerSector(index, sector.SectorTime, isLast: data.IsEnd);
         }
-        else if (!DisplayPlayerBestSectors && data.Racer == TimedRival && data.Racer.Progression?.GetSectorById(index) is { } other)
+        else if (!DisplayPlayerBestSectors && data.Racer == mode.TimedRival && data.Racer.Progression?.GetSectorById(index) is { } other)
             SetRivalSector(index, other.SectorTime, isLast: data.IsEnd, startChrono: true);
     }
 
-    /// <summary>The sector that he was in counts as the player's.</summary>
+    /// <summary>Nobody times him any more.</summary>
     public void StopRival() => _rivalSectorToUpdate?.StopRivalChrono();
 
     /// <summary>What the services have counted.</summary>

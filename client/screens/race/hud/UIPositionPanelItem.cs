@@ -39,6 +39,7 @@ public sealed class UIPositionPanelItem : Component
         ShowPenalty(ongoingPenalty);
     }
 
+    /// <param name="rank">0 for none.</param>
     /// <param name="chrono">In a buffer that belongs to the caller.</param>
     public void UpdateItem(int rank, Color teamColor, string playerTag, ReadOnlySpan<char> chrono, bool ongoingPenalty)
     {
@@ -48,8 +49,8 @@ public sealed class UIPositionPanelItem : Component
         ShowPenalty(ongoingPenalty);
     }
 
-    /// <summary>Whoever is out has neither place nor time, though his car may drive on.</summary>
-    public void ShowOut(string text)
+    /// <summary>Whoever is out, or is heard of no more, has neither place nor time, though his car may drive on.</summary>
+    public void ShowAway(string text)
     {
         _rankText?.SetText("".AsSpan());
         if (_chronoBackground is not null) _chronoBackground.Color = _gapLoseColor;
@@ -115,7 +116,7 @@ public sealed class UIPositionPanelItem : Component
     private void WriteRank(int rank)
     {
         NoAllocStringHelper.EmptyString(_rankStr);
-        NoAllocStringHelper.FormatNumber(_rankStr, rank);
+        if (rank > 0) NoAllocStringHelper.FormatNumber(_rankStr, rank);
         _rankText?.SetText(_rankStr);
     }
 

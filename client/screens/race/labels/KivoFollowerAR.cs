@@ -102,6 +102,7 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
         for (int i = 0; i < _items.Length; i++)
         {
             Actor? follower = ranking.SortedActors.Count > rank + i ? ranking.SortedActors[rank + i] : null;
+            if (_kivoRaceMode.TimedRival is null && ReferenceEquals(follower, _kivoRaceMode.RivalRacer?.Actor)) follower = null;
             if (ReferenceEquals(follower, _items[i].Follower)) continue;
             _items[i].ChangeFollower(follower);
             // In other races he is only the one whose sectors are compared.

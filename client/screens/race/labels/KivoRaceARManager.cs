@@ -3,7 +3,7 @@ using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>The names over the cars of a series race, and who is right behind the player. In a duel only the rival has a name.</summary>
+/// <summary>The names over the cars of a series race, and who is right behind the player. In a duel only the rival has a name, as long as the car is his.</summary>
 public sealed class KivoRaceARManager : RaceARManager
 {
     private const float PreRaceScale = 0.65f;
@@ -61,7 +61,7 @@ public sealed class KivoRaceARManager : RaceARManager
         IsInDuelMode && racer == KivoRaceMode?.RivalRacer && _rivalTemplate is { } rival ? Clone(rival) : base.InstantiateNicknameTemplate(racer);
 
     protected override bool CanBeShown(NicknameAR label) =>
-        base.CanBeShown(label) && (!IsInDuelMode || ReferenceEquals(label.VehicleActor, KivoRaceMode?.RivalRacer?.Actor));
+        base.CanBeShown(label) && (!IsInDuelMode || ReferenceEquals(label.VehicleActor, KivoRaceMode?.TimedRival?.Actor));
 
     protected override void InstantiateFollowers()
     {

@@ -15,13 +15,15 @@ public sealed class DuelEndRaceRecapPanel : Component
     [Authored] internal Label _raceTimeText = null!, _gapText = null!, _newPersonalBestText = null!;
     [Authored]
     internal LocalizedString _duelWonLocalizedString = new(), _duelLostLocalizedString = new(),
-        _didNotFinishLocalizedString = new(), _wellDoneLocalizedString = new();
+        _didNotFinishLocalizedString = new(), _wellDoneLocalizedString = new(), _noWinnerLocalizedString = new();
 
     /// <summary>Why the player has no time, and who has won.</summary>
     [Authored] internal Label _reasonText = null!;
 
-    /// <summary>The last one with "%%playerNickname%%".</summary>
-    [Authored] internal LocalizedString _lostWheelLocalizedString = new(), _ranOutOfTimeLocalizedString = new(), _hasWonLocalizedString = new();
+    /// <summary>The last two with "%%playerNickname%%".</summary>
+    [Authored]
+    internal LocalizedString _lostWheelLocalizedString = new(), _ranOutOfTimeLocalizedString = new(), _hasWonLocalizedString = new(),
+        _lastedLongerLocalizedString = new();
 
     private DuelRewardsHolder? _duelRewardsHolder;
     private DuelRaceMode? _duelRaceMode;
@@ -46,7 +48,8 @@ public sealed class DuelEndRaceRecapPanel : Component
     public void SetTitleText(bool win)
     {
         LocalizedString title = win ? _duelWonLocalizedString
-            : TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague() ? _wellDoneLocalizedString : _duelLostLocalizedString;
+            : TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague() ? _wellDoneLocalizedString
+            : _duelRewardsHolder is { IsUndecided: true } ? _noWinnerLocalizedString : _duelLostLocalizedString;
         foreach (Label label in _titleText) label.Text = title.Text;
     }
 
@@ -92,9 +95,10 @@ public sealed class DuelEndRaceRecapPanel : Component
             FinishState.Timeout => _ranOutOfTimeLocalizedString.Text,
             _ => "",
         };
-        string winner = rewards.IsOpponentWinner && _duelRaceMode?.OpponentPublicProfile is { Nickname: { Length: > 0 } name }
-            ? _hasWonLocalizedString.Text.Replace("%%playerNickname%%", Label.WithoutTags(name)) : "";
-        return $"{reason} {winner}".Trim();
+        LocalizedString? rival = rewards.IsOpponentWinner ? _hasWonLocalizedString
+            : rewards is { DeltaCupsPoints: < 0, OpponentChronoTicks: < 0 } ? _lastedLongerLocalizedString : null;
+        string name = Label.WithoutTags(_duelRaceMode?.OpponentPublicProfile?.Nickname ?? "");
+        return name.Length == 0 ? reason : $"{reason} {rival?.Text.Replace("%%playerNickname%%", name)}".Trim();
     }
 
     protected override void OnDestroy() => (_duelRewardsHolder, _duelRaceMode, _titleText) = (null, null, []);
