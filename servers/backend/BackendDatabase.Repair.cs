@@ -111,11 +111,11 @@ public sealed partial class BackendDatabase
         try
         {
             File.Delete(made);
-            // What has gone leaves its place behind.
-            if ((long)Row("PRAGMA freelist_count")![0] > (long)Row("PRAGMA page_count")![0] / 2) Run("VACUUM");
             Run("VACUUM INTO @file", ("file", made));
             using (FileStream copy = File.OpenWrite(made)) copy.Flush(flushToDisk: true);
             File.Move(made, CopyFile, overwrite: true);
+            // What has gone leaves its place behind.
+            if ((long)Row("PRAGMA freelist_count")![0] > (long)Row("PRAGMA page_count")![0] / 2) Run("VACUUM");
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException)
