@@ -154,6 +154,23 @@ public sealed class ShoppingWaysTests : ShoppingTest
         static string[] ReadParts() => [KivoPlayerProfile.Current!.ShopProfile.FirstShopDailySlot!.ItemId, KivoPlayerProfile.Current.ShopProfile.SecondShopDailySlot!.ItemId, .. Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart).OfType<DailyPartTile>().Select(static tile => tile._partCount.Text)];
     }
 
+    /// <summary>He has seen a part, and the services sell another one by now.</summary>
+    [Fact]
+    public void YesterdaysPartIsNotPaidForAfterMidnight()
+    {
+        OpenShop(tickets: 50, points: 0, day: new(2026, 11, 22));
+        int parts = CountParts();
+        PartOfTheDay!.OnInfoButtonClicked();
+        StepFrames(30);
+        MoveClock(new DateTime(2026, 11, 23, 0, 0, 1, DateTimeKind.Utc));
+        Await(static () => KivoPlayerProfile.Current!.ShopProfile.NextUtcUpdate > ZorvikTime.UtcNow, "the new day");
+        ShopPopup.Instance.OnButtonClicked();
+        StepFrames(60);
+        Assert.Equal((50, parts), (Money.Tickets, CountParts()));
+        PartOfTheDay!.OnBuyButtonClicked();
+        Await(() => CountParts() > parts, "a part of the new day");
+    }
+
     /// <summary>Up to the last moment of the 4th of January, and with new doors in December.</summary>
     [Fact]
     public void TheHolidaysGoAndComeBack()
