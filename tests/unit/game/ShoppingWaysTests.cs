@@ -127,6 +127,17 @@ public sealed class ShoppingWaysTests : ShoppingTest
         Assert.Equal(car, ((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.UniqueID);
     }
 
+    /// <summary>The shop asks for no pack that one can pay, but then tickets are asked for.</summary>
+    [Fact]
+    public void PartsAreNamedBeforeTicketsPayForThem()
+    {
+        OpenShop(tickets: 500, points: 0);
+        int parts = CountParts();
+        Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0].OnBuyButtonClicked();
+        Answer("PURCHASE_SOFTCONVERSION");
+        Await(() => CountParts() > parts, "the parts");
+    }
+
     /// <summary>Nobody has to leave the shop to see what the new day has.</summary>
     [Fact]
     public void AtMidnightTheShopHasOtherThings()
