@@ -36,11 +36,11 @@ public sealed partial class BackendDatabase
 
     private string CopyFile => $"{file}.copy";
 
-    /// <summary>Another game has it open, or one ended before all was written to it.</summary>
-    private bool IsInUse => File.Exists($"{file}-wal");
-
-    /// <summary>What the file and its copy were when the game ended. Both say the same then.</summary>
+    /// <summary>When the file was written last, and what it and its copy were then. Both say the same when the game ends.</summary>
     private string SealFile => $"{file}.seal";
+
+    /// <summary>Whoever writes to the file changes it, and a disk that damages it doesn't.</summary>
+    private string LastWrite => $"{File.GetLastWriteTimeUtc(file).Ticks}";
 
     /// <summary>Ends the name of what is set aside.</summary>
     private static string DamageMark => $"{DateTime.UtcNow:yyyyMMddHHmmss}.damaged";
@@ -74,7 +74,10 @@ public sealed partial class BackendDatabase
     private void OpenSeal()
     {
         if (!File.Exists(SealFile)) return;
-        if (!IsInUse && File.Exists(CopyFile) && File.ReadAllLines(SealFile) is [var own, var copied] && DigestOf(file) != own && DigestOf(CopyFile) == copied)
+        // Another game has the file open, or one ended before all was written to it.
+        bool isInUse = File.Exists($"{file}-wal");
+        if (!isInUse && File.Exists(CopyFile) && File.ReadAllLines(SealFile) is [var written, var own, var copied]
+            && written == LastWrite && DigestOf(file) != own && DigestOf(CopyFile) == copied)
         {
             string made = $"{file}.new";
             File.Copy(CopyFile, made, overwrite: true);
@@ -85,10 +88,9 @@ public sealed partial class BackendDatabase
 
     private void Seal()
     {
-        if (IsInUse) return;
         try
         {
-            File.WriteAllLines(SealFile, [DigestOf(file), DigestOf(CopyFile)]);
+            File.WriteAllLines(SealFile, [LastWrite, DigestOf(file), DigestOf(CopyFile)]);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -53,7 +53,7 @@ public sealed class ServiceHost : IDisposable
     /// <summary>Tells whether somebody plays here from elsewhere at this moment.</summary>
     public Func<bool> GuestTest { get; internal set; } = static () => false;
 
-    public void Dispose() => Ended?.Invoke();
+    public void Dispose() => Interlocked.Exchange(ref Ended, null)?.Invoke();
 
     /// <param name="kind">Of this only one line is told in a minute: games that ask nonsense ask a lot of it.</param>
     internal void Note(string line, string? kind = null)

@@ -11,15 +11,22 @@ public interface IMeasurement
     IEnumerable<Figure> Measure();
 }
 
+/// <summary>Drives whole races, say: <c>./check</c> has no time to try it.</summary>
+public interface ILongMeasurement : IMeasurement;
+
 /// <summary>The usual ways to measure.</summary>
 public static class Measuring
 {
     private const int MostRounds = 10;
     private const double AgreedShare = 0.05;
 
+    /// <summary>Everything is done once, to see whether it still can be measured.</summary>
+    public static bool IsTrial { get; set; }
+
     /// <summary>Milliseconds that one call takes: the middle of many, after a warm-up.</summary>
     public static double Milliseconds(Action action, int times = 200)
     {
+        if (IsTrial) times = 1;
         WarmUp(action, times);
         double[] taken = new double[times];
         for (int i = 0; i < times; i++)
@@ -35,6 +42,7 @@ public static class Measuring
     /// <summary>Milliseconds that processors work on one call, on average: they don't count while others have them.</summary>
     public static double ProcessorMilliseconds(Action action, int times = 200)
     {
+        if (IsTrial) times = 1;
         WarmUp(action, times);
         TimeSpan start = Environment.CpuUsage.TotalTime;
         for (int i = 0; i < times; i++) action();
@@ -44,6 +52,7 @@ public static class Measuring
     /// <summary>Bytes that one call leaves to the garbage collector, on average.</summary>
     public static double AllocatedBytes(Action action, int times = 100)
     {
+        if (IsTrial) times = 1;
         WarmUp(action, times);
         long start = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < times; i++) action();
@@ -53,6 +62,7 @@ public static class Measuring
     /// <summary>Bytes that nine calls of ten stay below: the tenth may do something.</summary>
     public static double UsualBytes(Action action, int times = 600)
     {
+        if (IsTrial) times = 1;
         long[] bytes = new long[times];
         for (int i = 0; i < times; i++)
         {
@@ -67,6 +77,7 @@ public static class Measuring
     // The runtime compiles hot code anew while it runs, on a thread of its own. It is done when two rounds take as long.
     private static void WarmUp(Action action, int times)
     {
+        if (IsTrial) return;
         double before, now = Work();
         int rounds = 1;
         do

@@ -1,38 +1,51 @@
+using System.Diagnostics;
 using System.Globalization;
 using Zorvik.Benchmarks;
 
-CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-if (args is [FirstPicture.Argument])
-{
-    FirstPicture.Show();
-    return;
-}
-if (args is [WholeStart.Argument, var folderOfStart])
-{
-    WholeStart.Play(folderOfStart);
-    return;
-}
-if (args is [WholeStart.PictureArgument, var folderOfPicture])
-{
-    WholeStart.ShowPicture(folderOfPicture);
-    return;
-}
-if (args is [WholeStart.LessonArgument, var folderOfLesson])
-{
-    WholeStart.Learn(folderOfLesson);
-    return;
-}
-IEnumerable<Type> types = typeof(IMeasurement).Assembly.GetTypes()
-    .Where(type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IMeasurement)))
-    .Where(type => args.Length == 0 || args.Any(word => type.Name.Contains(word, StringComparison.OrdinalIgnoreCase)))
-    .OrderBy(type => type.Name, StringComparer.Ordinal);
+// With names: only what they fit. With --try: whether it can still be measured.
+const string alone = "--alone", trial = "--try";
 
-foreach (Type type in types)
+CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+switch (args)
+{
+    case [FirstPicture.Argument]:
+        FirstPicture.Show();
+        return 0;
+    case [WholeStart.Argument, var folder]:
+        WholeStart.Play(folder);
+        return 0;
+    case [WholeStart.PictureArgument, var folder]:
+        WholeStart.ShowPicture(folder);
+        return 0;
+    case [WholeStart.LessonArgument, var folder]:
+        WholeStart.Learn(folder);
+        return 0;
+    case [alone, var name, var folder, .. var more]:
+        Measuring.IsTrial = more is [trial];
+        GameLoop.Start(new GameOptions { DataFolder = folder });
+        foreach (Figure figure in ((IMeasurement)Activator.CreateInstance(FindAll().Single(type => type.Name == name))!).Measure())
+            if (!Measuring.IsTrial) Console.WriteLine($"{figure.Name,-60} {figure.Value,12:0.###} {figure.Unit}");
+        GameLoop.Stop();
+        return 0;
+}
+
+string[] how = args is [trial, ..] ? [trial] : [], words = args[how.Length..];
+string[] names = [.. FindAll().Where(type => how is [] || !type.IsAssignableTo(typeof(ILongMeasurement))).Select(static type => type.Name)
+    .Where(name => words is [] || words.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase))).Order(StringComparer.Ordinal)];
+string[] broken = [.. names.AsParallel().AsOrdered().WithDegreeOfParallelism(how is [trial] ? Environment.ProcessorCount : 1).Where(name => !Succeeds(name))];
+if (broken.Length > 0) Console.WriteLine($"FAILED to measure: {string.Join(", ", broken)}");
+if (how is [trial]) Console.WriteLine($"{names.Length - broken.Length} passed, {broken.Length} failed");
+return broken.Length > 0 ? 1 : 0;
+
+static IEnumerable<Type> FindAll() => typeof(IMeasurement).Assembly.GetTypes()
+    .Where(static type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IMeasurement)));
+
+// A program of its own: whatever happens to it, the next begins with nothing left from before.
+bool Succeeds(string name)
 {
     string folder = Directory.CreateTempSubdirectory("kivo-bench-").FullName;
-    GameLoop.Start(new GameOptions { DataFolder = folder });
-    foreach (Figure figure in ((IMeasurement)Activator.CreateInstance(type)!).Measure())
-        Console.WriteLine($"{figure.Name,-60} {figure.Value,12:0.###} {figure.Unit}");
-    GameLoop.Stop();
+    using Process measuring = Process.Start(Environment.ProcessPath!, [alone, name, folder, .. how]);
+    measuring.WaitForExit();
     Directory.Delete(folder, recursive: true);
+    return measuring.ExitCode == 0;
 }

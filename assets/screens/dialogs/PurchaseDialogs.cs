@@ -7,14 +7,14 @@ namespace Zorvik.Assets.Screens;
 /// <summary>What players are asked and told when they buy something.</summary>
 internal sealed class PurchaseDialogs : IScreenTexts
 {
-    private const string Title = "PURCHASE_TITLE", Thing = "PURCHASE_THING", Yes = "COMMON_CONFIRM", Pay = "PURCHASE_PAY";
+    private const string Title = "PURCHASE_TITLE", Thing = "PURCHASE_THING", Yes = "COMMON_CONFIRM", Pay = "PURCHASE_PAY", Exchange = "PURCHASE_EXCHANGE";
 
     public static MessageBoardDialog[] All =>
     [
         Dialogs.Ask("PURCHASE_PREMIUMPAYMENT", Pay, Thing), Dialogs.Ask("PURCHASE_SOFTCONVERSION", Pay, Thing), Ask("PURCHASE_FASTTRACK", Pay),
         Ask("PURCHASE_CANCELRECREATIVEJOB", Yes), Ask("PURCHASE_OUTOFENGI_SINGLE", Yes), Ask("PURCHASE_OUTOFENGI_MULTIPLE", Yes),
         Ask("PURCHASE_WORKSHOPALREADYINUSE", Yes),
-        Tell("PURCHASE_OUTOFPREMIUM"), Tell("PURCHASE_OUTOFRESOURCEPOINTS"), Tell("PURCHASE_OUTOFCURRENCIES"), Tell("PURCHASE_UNKNOWNERROR"),
+        Tell("PURCHASE_OUTOFPREMIUM", Exchange), Tell("PURCHASE_OUTOFRESOURCEPOINTS", Exchange), Tell("PURCHASE_OUTOFCURRENCIES"), Tell("PURCHASE_UNKNOWNERROR"),
         Wait(),
     ];
 
@@ -25,6 +25,7 @@ internal sealed class PurchaseDialogs : IScreenTexts
         new("PURCHASE_OUTOFPREMIUM", "You don't have enough tickets.", "Vous n'avez pas assez de tickets.", "Du hast nicht genug Tickets.", "No tienes suficientes tickets.", "Non hai abbastanza ticket."),
         new("PURCHASE_OUTOFRESOURCEPOINTS", "You don't have enough research points.", "Vous n'avez pas assez de points de recherche.", "Du hast nicht genug Forschungspunkte.",
             "No tienes suficientes puntos de investigación.", "Non hai abbastanza punti ricerca."),
+        new(Exchange, "To the exchange", "Vers l'échange", "Zur Wechselstube", "Ir al cambio", "Vai al cambio"),
         Dialogs.SameEverywhere("PURCHASE_THING", "%%thing%%"),
         new("PURCHASE_DAILYEVENTREROLL", "Other events for today", "D'autres épreuves pour aujourd'hui", "Andere Rennen für heute", "Otros eventos para hoy", "Altri eventi per oggi"),
         new("PURCHASE_DAILYEVENTRETRY", "Another try", "Un nouvel essai", "Noch ein Versuch", "Otro intento", "Un altro tentativo"),
@@ -54,7 +55,7 @@ internal sealed class PurchaseDialogs : IScreenTexts
 
     private static MessageBoardDialog Ask(string name, string yes) => Dialogs.Ask(name, yes, Title);
 
-    private static MessageBoardDialog Tell(string name) => Dialogs.Make(name, name, [(Confirm, Yes)], Title);
+    private static MessageBoardDialog Tell(string name, string answer = Yes) => Dialogs.Make(name, name, [(Confirm, answer)], Title);
 
     private static MessageBoardDialog Wait()
     {

@@ -31,7 +31,7 @@ internal sealed class LeagueNews : IScreenTexts
             "Ein paar Rennen liefen schief. Mit einigen Siegen in Liga %%leagueTier%% bist du wieder oben.",
             "Algunas carreras salieron mal. Con unas victorias en la liga %%leagueTier%% estarás de vuelta.",
             "Qualche gara è andata storta. Con qualche vittoria nella lega %%leagueTier%% tornerai su."),
-        new("LEAGUE_NEWS_SLOTS", "New places for parts are open in your garage.", "De nouveaux emplacements de pièces sont ouverts.",
+        new("LEAGUE_NEWS_SLOTS", "There is room for new parts in your sets.", "De nouveaux emplacements de pièces sont ouverts.",
             "In deinen Sätzen ist Platz für neue Teile.", "Hay nuevos huecos para piezas.", "Ci sono nuovi spazi per i pezzi."),
     ];
 

@@ -12,7 +12,7 @@ namespace Zorvik.Benchmarks;
 /// A career that happens at the services alone. Somebody who wins two of three duels plays two hours each evening: what he has after an hour,
 /// after ten and after fifty, and how strong his car is in each league. All tables are tuned on it.
 /// </summary>
-public sealed class Career : IMeasurement
+public sealed class Career : ILongMeasurement
 {
     private const int Lessons = 3;
 

@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Zorvik.Benchmarks;
 
 /// <summary>How long a player waits until the engine shows something: this program again, up to its first frame with light and shadows.</summary>
-public sealed class FirstPicture : IMeasurement
+public sealed class FirstPicture : ILongMeasurement
 {
     public const string Argument = "--first-picture";
 

@@ -14,7 +14,7 @@ using static GameManager;
 namespace Zorvik.Benchmarks;
 
 /// <summary>A circuit that doesn't ship, while the menu runs: how long it takes to come from the services in the same process, and what it costs the game.</summary>
-public sealed class LaterCircuits : IMeasurement
+public sealed class LaterCircuits : ILongMeasurement
 {
     private const string Later = "Skarfjall", Shipped = "Valdoro";
     private const int Times = 5;

@@ -13,7 +13,7 @@ namespace Zorvik.Benchmarks;
 /// How often rivals at full speed touch a person's car that is in their way, at many places of all circuits. IN_THE_WAY="limps Larkmoor"
 /// chooses a kind and a circuit, and tells each touch.
 /// </summary>
-public sealed class CarsInTheWay : IMeasurement
+public sealed class CarsInTheWay : ILongMeasurement
 {
     private const int Rivals = 3, Grid = 12;
     private const float Patience = 50f;

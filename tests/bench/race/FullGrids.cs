@@ -16,7 +16,7 @@ namespace Zorvik.Benchmarks;
 /// Nineteen drivers and a person who is a little slower race on every circuit, all of them near enough to be simulated: what they do to each
 /// other. FULL_GRIDS="Larkmoor 5" chooses a circuit and the laps, and tells each incident.
 /// </summary>
-public sealed class FullGrids : IMeasurement
+public sealed class FullGrids : ILongMeasurement
 {
     private const int Cars = 20;
     private const float LongestLap = 200f, PlayersCourage = 0.93f;

@@ -8,7 +8,7 @@ namespace Zorvik.Benchmarks;
 /// something else; each fault is told with the moment at which it came, and what is held of a closed race with its holder. BY_CHANCE_TOLD=1 tells
 /// all that he does.
 /// </summary>
-public sealed class RacesByChance : IMeasurement
+public sealed class RacesByChance : ILongMeasurement
 {
     public IEnumerable<Figure> Measure()
     {

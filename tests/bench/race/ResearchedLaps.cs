@@ -9,7 +9,7 @@ using Zorvik.Vehicle;
 namespace Zorvik.Benchmarks;
 
 /// <summary>What research is worth on a lap from the grid, driven as rivals drive.</summary>
-public sealed class ResearchedLaps : IMeasurement
+public sealed class ResearchedLaps : ILongMeasurement
 {
     private const float LongestLap = 240f;
 

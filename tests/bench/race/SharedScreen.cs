@@ -7,7 +7,7 @@ using static GameManager;
 namespace Zorvik.Benchmarks;
 
 /// <summary>Four players choose their cars on one screen, and race each other.</summary>
-public sealed class SharedScreen : IMeasurement
+public sealed class SharedScreen : ILongMeasurement
 {
     private const int Players = 4, FramesPerCall = 60;
 

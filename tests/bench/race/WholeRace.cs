@@ -15,7 +15,7 @@ using static GameManager;
 namespace Zorvik.Benchmarks;
 
 /// <summary>The game as it ships in a race of twenty cars, with everything but the drawing; at last only the race itself.</summary>
-public sealed class WholeRace : IMeasurement
+public sealed class WholeRace : ILongMeasurement
 {
     private const int Cars = 20, StepsPerCall = 60;
 

@@ -13,7 +13,7 @@ namespace Zorvik.Benchmarks;
 /// How long a player who has been here before waits for the first picture, for the menu and for the grid of a race, by the clock: the game as
 /// it starts for him. Only the first picture is drawn, since processors would need a second for what a graphics card does at once.
 /// </summary>
-public sealed class WholeStart : IMeasurement
+public sealed class WholeStart : ILongMeasurement
 {
     public const string Argument = "--whole-start", PictureArgument = "--start-picture", LessonArgument = "--start-lesson";
 

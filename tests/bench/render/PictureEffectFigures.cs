@@ -7,7 +7,7 @@ using Zorvik.Rendering;
 namespace Zorvik.Benchmarks.Render;
 
 /// <summary>What the effects over a race's picture cost where the processor has to draw them.</summary>
-public sealed class PictureEffectFigures : IMeasurement
+public sealed class PictureEffectFigures : ILongMeasurement
 {
     private const int Pictures = 40;
 

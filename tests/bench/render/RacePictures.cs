@@ -5,7 +5,7 @@ using static GameManager;
 namespace Zorvik.Benchmarks.Render;
 
 /// <summary>What a picture of a race of eight cars costs where the processor has to draw it, with the quality that such a machine gets.</summary>
-public sealed class RacePictures : IMeasurement
+public sealed class RacePictures : ILongMeasurement
 {
     private const int Cars = 8, Pictures = 30;
 

@@ -7,7 +7,7 @@ using Zorvik.Vehicle;
 namespace Zorvik.Benchmarks;
 
 /// <summary>Finding the lines of a long circuit, and following twenty cars along one with their laps and checkpoints.</summary>
-public sealed class RacingLineFigures : IMeasurement
+public sealed class RacingLineFigures : ILongMeasurement
 {
     private const int Cars = 20;
     private const float MetresPerStep = 1.2f;

@@ -6,7 +6,7 @@ using static GameManager;
 namespace Zorvik.Benchmarks;
 
 /// <summary>A row of ten cars before a race of the map, looked at again and again.</summary>
-public sealed class CarChoice : IMeasurement
+public sealed class CarChoice : ILongMeasurement
 {
     private const int Cars = 10, Looks = 50;
     private const double BytesPerMegabyte = 1024.0 * 1024.0;

@@ -11,7 +11,7 @@ namespace Zorvik.Benchmarks;
 /// The pages of the main menu as a player meets them: the menu has been there for some seconds, and each is opened for the first time.
 /// Frames follow each other as on a display, so that what works beside them has the time that it has there.
 /// </summary>
-public sealed class FirstOpenings : IMeasurement
+public sealed class FirstOpenings : ILongMeasurement
 {
     private const double FrameMilliseconds = 1000.0 / 60.0;
 

@@ -10,7 +10,7 @@ using Zorvik.Visual.World;
 namespace Zorvik.Benchmarks;
 
 /// <summary>The main menu with the player's car in it: at rest, while its pages are turned, and after many looks at other cars.</summary>
-public sealed class MainMenuFigures : IMeasurement
+public sealed class MainMenuFigures : ILongMeasurement
 {
     private const int Looks = 50, Friends = 500;
     private const double BytesPerMegabyte = 1024.0 * 1024.0;

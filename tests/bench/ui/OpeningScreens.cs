@@ -19,6 +19,8 @@ public sealed class OpeningScreens : IMeasurement
         DatabaseManager texts = managers.GetComponent<DatabaseManager>()!;
         texts._database = global::Database.Database._Deserialize(
             File.ReadAllBytes(Path.Combine(Device.ReadOnlyFolder, "Configs", "Database", "Database.db")), texts.Catalogs)!;
+        // The pause menu asks where the race was chosen. Nothing else is to start.
+        new SceneObject("Game").AddComponent<GameManager>()._gameContexts.Clear();
         Canvas canvas = UiKit.Screen();
         foreach (string screen in _screens)
         {

@@ -9,7 +9,7 @@ using static GameManager;
 namespace Zorvik.Benchmarks;
 
 /// <summary>The world map of a player who has seen all of it: how long it takes to open, a frame at rest, and what twenty openings leave behind.</summary>
-public sealed class WorldMapFrames : IMeasurement
+public sealed class WorldMapFrames : ILongMeasurement
 {
     private const int Openings = 20, FramesPerCall = 60;
 

@@ -4,7 +4,7 @@ using Zorvik.Tests.Vehicle;
 namespace Zorvik.Benchmarks;
 
 /// <summary>Twenty whole cars on the circuit of the test drive, on one thread, physics included.</summary>
-public sealed class TwentyCars : IMeasurement
+public sealed class TwentyCars : ILongMeasurement
 {
     private const int Cars = 20, StepsPerCall = 60;
 

@@ -7,7 +7,7 @@ using Zorvik.Vehicle;
 namespace Zorvik.Benchmarks;
 
 /// <summary>Twenty cars whose drivers see, follow and pass each other, and lower their drag, all of them watched for what they do to others.</summary>
-public sealed class TwentyDrivers : IMeasurement
+public sealed class TwentyDrivers : ILongMeasurement
 {
     private const int Cars = 20, StepsPerCall = 60;
 

@@ -1,6 +1,5 @@
 using Database;
 using MessageBoard;
-using Microsoft.Data.Sqlite;
 using SDL;
 using Zorvik.Common.Camera;
 using Zorvik.Kivo.Catalogs.Customization;
@@ -10,6 +9,7 @@ using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Shop.UI;
 using Zorvik.Network;
+using Zorvik.Servers;
 using Zorvik.UI;
 using static GameManager;
 using static SDL.SDL_GamepadButton;
@@ -266,11 +266,7 @@ public sealed class PaintShopTests : ShippedGameTest
     private void Change(string command)
     {
         StopServices();
-        using (var database = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
-        {
-            database.Open();
-            new SqliteCommand(command, database).ExecuteNonQuery();
-        }
+        using (var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"))) database.Transact(opened => opened.Run(command));
         IsNetworkCut = false;
         OpenGarage();
     }

@@ -122,8 +122,6 @@ public abstract class ShippedGameTest : EngineTest
         IsNetworkCut = true;
         _services!.Dispose();
         _services = null;
-        // What a test changes in their file would be taken for damage.
-        File.Delete(Path.Combine(DataFolder, "servers", "backend.db.seal"));
     }
 
     /// <summary>They belong to somebody who closes his game now.</summary>

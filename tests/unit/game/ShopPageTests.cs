@@ -185,6 +185,15 @@ public sealed class ShopPageTests : ShoppingTest
         Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the way back");
         StepFrames(5);
         Assert.Same(Shop, Scenes.FindComponent<UIMainMenu>()!.CurrentPanel);
+        PurchaseHelper.GoToCashShop(Consumable.ResourcePoint, null);
+        Answer("PURCHASE_OUTOFRESOURCEPOINTS");
+        Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop");
+        menu = CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenu!;
+        StepFrames(5);
+        Assert.True(menu.CashShopPanels[1] is { PanelContent.ActiveSelf: true, GridLayout.NbVirtualChildren: > 0 });
+        menu.OnBackPressed();
+        Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the way back");
+        StepFrames(5);
 
         // The game believes in a lower price than the services: they refuse, and nothing is wrong with the line.
         Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2].OnInfoButtonClicked();

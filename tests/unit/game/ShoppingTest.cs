@@ -1,4 +1,3 @@
-using Microsoft.Data.Sqlite;
 using MessageBoard;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
@@ -7,6 +6,7 @@ using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.Shop.UI.Tile;
 using Zorvik.Kivo.TargetingMessage.UI;
 using Zorvik.Kivo.UI;
+using Zorvik.Servers;
 using static GameManager;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
@@ -46,11 +46,8 @@ public abstract class ShoppingTest : ShippedGameTest
     protected void Change(string values)
     {
         StopServices();
-        using (var database = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
-        {
-            database.Open();
-            new SqliteCommand($"UPDATE players SET data = json_set(data, {values})", database).ExecuteNonQuery();
-        }
+        using (var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db")))
+            database.Transact(opened => opened.Run($"UPDATE players SET data = json_set(data, {values})"));
         IsNetworkCut = false;
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -74,22 +74,30 @@ public sealed class BackendDatabaseTests : IDisposable
     public void OneChangedLetterCostsNothing()
     {
         using (var database = new BackendDatabase(Stored)) Fill(database);
-        (byte[] whole, byte[] seal) = (File.ReadAllBytes(Stored), File.ReadAllBytes($"{Stored}.seal"));
         foreach (string text in (string[])["player 7", "first"])
         {
-            byte[] damaged = [.. whole];
+            DateTime written = File.GetLastWriteTimeUtc(Stored);
+            byte[] damaged = File.ReadAllBytes(Stored);
             damaged[damaged.AsSpan().LastIndexOf(Encoding.ASCII.GetBytes(text)) + text.Length - 1]++;
             File.WriteAllBytes(Stored, damaged);
+            File.SetLastWriteTimeUtc(Stored, written);
             using var database = new BackendDatabase(Stored);
             Assert.Equal(Enumerable.Repeat("first", Players), Enumerable.Range(0, Players).Select(player => Read(database, player)));
             Assert.Null(database.Repaired);
         }
+    }
 
-        // An older game knows nothing of seals. What it has written counts.
+    /// <summary>From a backup of his own, or from an older game that kept no copy.</summary>
+    [Fact]
+    public void WhatAPlayerPutsBackCounts()
+    {
+        using (var database = new BackendDatabase(Stored)) Fill(database);
+        string backup = Path.Combine(_folder, "backup");
+        File.Copy(Stored, backup);
         using (var database = new BackendDatabase(Stored)) Write(database, 7, "later");
-        File.WriteAllBytes($"{Stored}.seal", seal);
+        File.Copy(backup, Stored, overwrite: true);
         using var next = new BackendDatabase(Stored);
-        Assert.Equal("later", Read(next, 7));
+        Assert.Equal("first", Read(next, 7));
     }
 
     /// <summary>Earlier services kept the answers to a guest who never stopped asking.</summary>

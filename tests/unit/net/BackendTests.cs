@@ -203,8 +203,6 @@ public sealed class BackendTests : IDisposable
             byte[] damaged = [.. whole];
             damaged.AsSpan(start, Math.Min(Block, whole.Length - start)).Fill((byte)(start % Block == 0 ? 0 : 'x'));
             File.WriteAllBytes(file, damaged);
-            // As after a crash.
-            File.Delete($"{file}.seal");
             (_host, _client) = Open();
             JsonObject player = SignIn("ada");
             Assert.Equal(id, (string?)player[BackendProtocol.UserId]);
@@ -218,7 +216,6 @@ public sealed class BackendTests : IDisposable
             byte[] damaged = [.. whole];
             damaged[place] = 0x55;
             File.WriteAllBytes(file, damaged);
-            File.Delete($"{file}.seal");
             (_host, _client) = Open();
             Assert.Equal(id, (string?)SignIn("ada")[BackendProtocol.UserId]);
             _host.Dispose();
