@@ -20,7 +20,7 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         new("HOLIDAY_END", "The doors can be opened until %%date%%.", "Les portes s'ouvrent jusqu'au %%date%%.", "Die Türen lassen sich bis %%date%% öffnen.",
             "Las puertas se abren hasta el %%date%%.", "Le porte si aprono fino al %%date%%."),
         new("HOLIDAY_SEE_PASS", "All gifts with the pass", "Tous les cadeaux avec le pass", "Alle Geschenke mit dem Pass", "Todos los regalos con el pase", "Tutti i regali con il pass"),
-        new("HOLIDAY_WITH_PASS", "With pass", "Avec le pass", "Mit Pass", "Con el pase", "Con il pass"),
+        new("HOLIDAY_WITH_PASS", "With pass", "Avec pass", "Mit Pass", "Con pase", "Con pass"),
         new("COMMON_SEE_OFFER", "Yours with the pass", "À vous avec le pass", "Mit dem Pass deins", "Tuyo con el pase", "Tuo con il pass"),
         new("COMMON_RETRIEVE", "Take it", "Prendre", "Nehmen", "Tomar", "Prendi"),
     ];

@@ -16,6 +16,8 @@ public sealed class JoinedServer : DelegatingHandler
     {
         _address = new Uri($"https://{server.Host}:{server.Port}");
         var connection = (SocketsHttpHandler)WebTransfer.CreateNetwork();
+        // The services send nobody elsewhere: he who does is up to something.
+        connection.AllowAutoRedirect = false;
         connection.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, _) => !(_isStranger = !server.IsMeant(certificate));
         _server = new HttpMessageInvoker(connection);
     }

@@ -84,6 +84,16 @@ public sealed class GrandPrixTests : ShippedGameTest
         session = Begin(SegmentType.RaceFinish);
         Assert.Equal((int)finish - 1, session.Racers.IndexOf(session.MainRacer!));
         Drive(session);
+        // Another try that ends far behind costs neither the place nor the points for it.
+        Await(() => FindWayOut<GrandPrixEndRaceResultPanelRace>() is not null, "the result");
+        (string Place, string Worth, float Total) reached = Read();
+        Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()!._retryButton!.Clicked.Invoke();
+        Await(() => session is { IsRaceStarted: true, HasCrossedEndLine: false }, "the next start");
+        StepFrames(2400);
+        DriveOn(session);
+        Assert.True(session.GrandPrixRewardsHolder!.TryGetPlayerRaceScore(out float last) && last >= finish, $"{last} after {finish}");
+        Await(() => FindWayOut<GrandPrixEndRaceResultPanelRace>() is not null, "the next result");
+        Assert.Equal(reached, Read());
         Continue<GrandPrixEndRaceResultPanelRace>();
         Assert.True(FindProfile().Completed);
 
@@ -92,6 +102,12 @@ public sealed class GrandPrixTests : ShippedGameTest
         Assert.Equal(0, FindProfile().Points);
         Assert.True(FindProfile().BestPoints > points);
         Assert.True(spectator.Faults.Length == 0, spectator.Faults);
+
+        static (string, string, float) Read()
+        {
+            GrandPrixEndRaceResultPanelRace panel = Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()!;
+            return (panel._rankText.Text, panel._positionRewardPointsText!.Label!.Text, panel._rewardFrieze!.GetNextValueCursor(2));
+        }
     }
 
     [Fact]
@@ -162,6 +178,11 @@ public sealed class GrandPrixTests : ShippedGameTest
             InputDriver.Tap(Key.Escape);
         }
         Await(() => session.IsRaceStarted, "the start");
+        DriveOn(session);
+    }
+
+    private static void DriveOn(GrandPrixRaceMode session)
+    {
         var car = (CarDynamics)session.MainRacer!.Actor!.Dynamics;
         var driver = new LineDriver(car);
         car.Inputs = driver;

@@ -197,7 +197,7 @@ public sealed class MenuPages : VisualScene
             ("shop-team", static () => ShowOffer(1, TileType.Team), static () => ShopPopup.Instance.Hide()),
             ("holidays", static () => Holidays.Show(), static () => Holidays.Hide()),
             ("holidays-open", static () => ShowOpenedDoors(hasPass: false), static () => Holidays.Hide()),
-            ("holidays-gift", static () => { ShowOpenedDoors(hasPass: false); Holidays._calendarSlotArray[0].Claim(); }, static () => { KivoRewardFeedbackManager.Instance.OnCloseClick(); ShopPopup.Instance.Hide(); Holidays.Hide(); }),
+            ("holidays-gift", static () => ShowGift(), static () => KivoRewardFeedbackManager.Instance.OnCloseClick()),
             ("holidays-pass", static () => ShowOpenedDoors(hasPass: true), static () => Holidays.Hide()),
             ("message", static () => ShowMessage("PAINT"), static () => TargetingMessagePopup.Instance.HandleBackButton()),
             ("message-haunted", static () => ShowMessage("HAUNTED"), static () => TargetingMessagePopup.Instance.HandleBackButton()),
@@ -260,10 +260,17 @@ public sealed class MenuPages : VisualScene
         private static void ShowOpenedDoors(bool hasPass)
         {
             Kivo.Player.KivoPlayerProfile player = Kivo.Player.KivoPlayerProfile.Current!;
-            IEnumerable<string> days = player.ChristmasPassProfile.Days.Select((day, i) => $"\"{day.Date:yyyy-MM-dd}\": {(i < 8 || i % 3 == 0 ? 1 : i < 12 && hasPass ? 2 : 0)}");
+            IEnumerable<string> days = player.ChristmasPassProfile.Days.Select((day, i) => $"\"{day.Date:yyyy-MM-dd}\": {(i < 8 || i % 5 == 0 ? 1 : i < 12 && hasPass ? 2 : 0)}");
             player.ChristmasPassProfile.SetFromJSON(JSONNode.Parse($"{{ \"{Keys.Player.ChristmasPassProfile.Value}\": {{ {string.Join(", ", days)} }} }}"));
             if (hasPass) player.KivoInventoryProfile.SetFromJSON(JSONNode.Parse("""{ "inventory": { "Store": [{ "HOLIDAYPASS": 1 }] } }"""));
             Holidays.Show();
+        }
+
+        /// <summary>Of who hasn't the pass.</summary>
+        private static void ShowGift()
+        {
+            Kivo.Player.KivoChristmasPassProfile pass = Kivo.Player.KivoPlayerProfile.Current!.ChristmasPassProfile;
+            KivoRewardFeedbackManager.Instance.ShowSpecialReward(SpecialRewardType.Custom, pass.GetDaySprite(0), pass.GetDayTitleText(0), pass.GetDayQuantity(0), "COMMON_SEE_OFFER", callback: null);
         }
 
         private static void ShowContestRewards()
