@@ -11,22 +11,22 @@ public sealed partial class BackendDatabase
     private const int Corrupt = 11, NoDatabase = 26;
 
     // Damage as well, but only where our own statements can't be to blame.
-    private const int Error = 1, ReadOnly = 8;
+    private const int Error = 1, ReadOnly = 8, Unreadable = 10;
 
     /// <summary>All of them, or they are lost when the file is mended. Those that others name come first.</summary>
     private static readonly Table[] _tables =
     [
-        new("accounts", "id, user_name, password, is_banned, failures, created, last_login", Keys: 1, Accounts.IsSound),
+        new("accounts", "id, user_name, password, is_banned, failures, created, last_login", Keys: 1, Accounts.IsSound, IsLasting: true),
         new("owner", "account", Keys: 1, static row => row is [string { Length: > 0 }], "@0 IN (SELECT id FROM accounts) AND NOT EXISTS (SELECT 1 FROM owner)"),
-        new("players", "account, data", Keys: 1, Players.IsSound, "@0 IN (SELECT id FROM accounts)"),
+        new("players", "account, data", Keys: 1, Players.IsSound, "@0 IN (SELECT id FROM accounts)", IsLasting: true),
         new("answers", "account, request, answer, given", Keys: 2, PlayerAnswers.IsSound),
         new("messages", "account, number, code, data, expires", Keys: 2, PlayerMessages.IsSound),
         new("scores", "board, account, points", Keys: 2, Boards.IsSound),
-        new("logins", "user_name, password, account", Keys: 1, Accounts.IsLoginSound, "@2 IN (SELECT id FROM accounts)"),
+        new("logins", "user_name, password, account", Keys: 1, Accounts.IsLoginSound, "@2 IN (SELECT id FROM accounts)", IsLasting: true),
         new("links", "network, member, account", Keys: 2, Links.IsSound, "@2 IN (SELECT id FROM accounts)"),
         new("members", "id, code, name, picture, seen", Keys: 1, Club.IsSound),
-        new("careers", "account, data", Keys: 1, Careers.IsSound),
-        new("runs", "event, week, race, account, seconds, info, ghost, ghost_version", Keys: 4, Runs.IsSound),
+        new("careers", "account, data", Keys: 1, Careers.IsSound, IsLasting: true),
+        new("runs", "event, week, race, account, seconds, info, ghost, ghost_version", Keys: 4, Runs.IsSound, IsLasting: true),
         new("challenges", "id, sender, receiver, data, ends", Keys: 1, CareerChallenges.IsSound),
         new("clock", "machine, services", Keys: 1, static row => row is [long, long]),
     ];
@@ -48,7 +48,7 @@ public sealed partial class BackendDatabase
     private static bool IsDamage(Exception error) =>
         error is InvalidDataException or SqliteException { SqliteErrorCode: Corrupt or NoDatabase };
 
-    private static bool MayBeDamage(SqliteException error) => error.SqliteErrorCode is Error or ReadOnly;
+    private static bool MayBeDamage(Exception error) => error is IOException or SqliteException { SqliteErrorCode: Error or ReadOnly or Unreadable };
 
     private bool IsSound()
     {
@@ -111,11 +111,11 @@ public sealed partial class BackendDatabase
         try
         {
             File.Delete(made);
-            // What has gone leaves its place behind.
-            if ((long)Row("PRAGMA freelist_count")![0] > (long)Row("PRAGMA page_count")![0] / 2) Run("VACUUM");
             Run("VACUUM INTO @file", ("file", made));
             using (FileStream copy = File.OpenWrite(made)) copy.Flush(flushToDisk: true);
             File.Move(made, CopyFile, overwrite: true);
+            // What has gone leaves its place behind.
+            if ((long)Row("PRAGMA freelist_count")![0] > (long)Row("PRAGMA page_count")![0] / 2) Run("VACUUM");
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException)
@@ -167,21 +167,23 @@ public sealed partial class BackendDatabase
         using SqliteConnection damaged = ConnectionTo(file, SqliteOpenMode.ReadWrite), copy = ConnectionTo(CopyFile, SqliteOpenMode.ReadWrite);
         foreach (Table table in _tables)
         {
-            var lost = new HashSet<string>();
+            HashSet<string> copied = [], lost = [];
+            var others = new List<object[]>();
+            ReadAll(copy, table, row => copied.Add(table.KeyOf(row)));
             bool isWhole = ReadAll(damaged, table, row =>
             {
-                if (table.IsSound(row)) Insert(table, row);
-                else lost.Add(table.KeyOf(row));
+                if (!table.IsSound(row)) lost.Add(table.KeyOf(row));
+                else if (copied.Contains(table.KeyOf(row))) Insert(table, row);
+                else others.Add(row);
             });
-            if (isWhole && lost.Count == 0) continue;
-            int found = 0;
-            ReadAll(copy, table, row => found += lost.Contains(table.KeyOf(row)) ? 1 : 0);
             // Whatever has been deleted since stays so, unless nobody can tell what was there.
-            bool takesAll = !isWhole || found < lost.Count;
+            bool takesAll = table.IsLasting || !isWhole || !lost.IsSubsetOf(copied);
             ReadAll(copy, table, row =>
             {
                 if (table.IsSound(row) && (takesAll || lost.Contains(table.KeyOf(row)))) Insert(table, row);
             });
+            // They are new, or have another letter in their key and would take the right one's place.
+            foreach (object[] row in others) Insert(table, row);
         }
         return Run("INSERT INTO players SELECT id, @player FROM accounts WHERE id NOT IN (SELECT account FROM players)",
             ("player", Players.Newcomer().ToJsonString()));
@@ -232,7 +234,8 @@ public sealed partial class BackendDatabase
 
     /// <param name="Keys">So many of the first columns tell a row from all others.</param>
     /// <param name="Condition">For a row to be of use, with its values as @0, @1 and so on.</param>
-    private sealed record Table(string Name, string Columns, int Keys, Func<object[], bool> IsSound, string Condition = "true")
+    /// <param name="IsLasting">Nobody's row is ever deleted: one that only the copy has was lost.</param>
+    private sealed record Table(string Name, string Columns, int Keys, Func<object[], bool> IsSound, string Condition = "true", bool IsLasting = false)
     {
         public string KeyOf(object[] row) => string.Join('\n', row.Take(Keys));
     }

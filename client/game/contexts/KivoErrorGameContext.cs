@@ -24,6 +24,7 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
     ];
 
     private static ConfirmDialogManager Dialogs => ConfirmDialogManager.Instance;
+    private static bool HasWrongHost => WebTransfer.DefaultHandler is JoinedServer { IsStranger: true };
 
     /// <summary>Texts come with the catalogs, so other errors than fatal ones wait for them.</summary>
     public override ConfirmDialogData? RaiseError(NetworkErrorType errorType, bool replaceIfAny)
@@ -49,8 +50,7 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
         }
         NetworkError.Type = errorType;
         NetworkErrorHelper.GetErrorMessage(NetworkError);
-        // Without room for what they change, services in the same game can't do anything.
-        if (!IsFatal(errorType) && !NetworkError.AutoReconnection && ServiceAddress.IsOwn && Device.FreeDiskMegabytes == 0) NetworkError.DialogUID = NoRoomDialog;
+        if (!IsFatal(errorType) && !NetworkError.AutoReconnection) NameReason();
         // While the game still comes back from a heavy one, it does so anew.
         if (NetworkError.ErrorWeight == NetworkErrorWeight.Light
             && (RetryConnectionStateProp != RetryConnectionState.Closed || !LIGHT_ERROR_ALLOWED_GAME_MODES.Contains(GameManager.CurrentGameModeType)))
@@ -78,6 +78,14 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
         }
         RaiseErrorEvent();
         return NetworkError.ErrorWeight == NetworkErrorWeight.Light ? HandleLightError() : HandleHeavyError();
+    }
+
+    /// <summary>Some reasons only the game itself knows.</summary>
+    private void NameReason()
+    {
+        if (HasWrongHost) NetworkError.DialogUID = OtherHostDialog;
+        // Services in the same game can't do anything without room for what they change.
+        else if (!global::Social.Club.IsElsewhere && Device.FreeDiskMegabytes == 0) NetworkError.DialogUID = NoRoomDialog;
     }
 
     private static bool IsFatal(NetworkErrorType error) => FATAL_ERROR_TYPES.Contains(error);

@@ -9,15 +9,21 @@ public sealed class JoinedServer : DelegatingHandler
 
     private readonly Uri _address;
     private readonly HttpMessageInvoker _server;
+    private volatile bool _isStranger;
 
     /// <param name="network">Takes all other addresses.</param>
     public JoinedServer(ServerInvitation server, HttpMessageHandler network) : base(network)
     {
         _address = new Uri($"https://{server.Host}:{server.Port}");
         var connection = (SocketsHttpHandler)WebTransfer.CreateNetwork();
-        connection.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, _) => server.IsMeant(certificate);
+        // The services send nobody elsewhere: he who does is up to something.
+        connection.AllowAutoRedirect = false;
+        connection.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, _) => !(_isStranger = !server.IsMeant(certificate));
         _server = new HttpMessageInvoker(connection);
     }
+
+    /// <summary>Whoever answered last has another certificate: the line is wrong or old, or somebody else is there.</summary>
+    public bool IsStranger => _isStranger;
 
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
     {

@@ -1,4 +1,10 @@
+using System.Net;
 using System.Net.Http;
+using System.Net.Security;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+using System.Text;
 using Network;
 using Zorvik.Network;
 
@@ -45,6 +51,37 @@ public sealed class AddressTests : GameTest
         for (int i = 0; i < 300 && !isOver; i++) StepFrames(1);
         Assert.Empty(_wire.Asked);
         Forgive();
+    }
+
+    /// <summary>He could have the game knock at any door behind its player's router.</summary>
+    [Fact]
+    public async Task AHostSendsNobodyOn()
+    {
+        using var key = RSA.Create();
+        using X509Certificate2 made = new CertificateRequest("CN=host", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1)
+            .CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
+        using X509Certificate2 certificate = X509CertificateLoader.LoadPkcs12(made.Export(X509ContentType.Pfx), null);
+        using TcpListener host = new(IPAddress.Loopback, 0), elsewhere = new(IPAddress.Loopback, 0);
+        host.Start();
+        elsewhere.Start();
+        Task answer = Answer();
+        using var client = new HttpMessageInvoker(new JoinedServer(
+            new ServerInvitation("127.0.0.1", ((IPEndPoint)host.LocalEndpoint).Port, ServerInvitation.FingerprintOf(certificate)), _wire));
+        using HttpResponseMessage answered = await client.SendAsync(new HttpRequestMessage(HttpMethod.Get, Services), TestContext.Current.CancellationToken)
+            .WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
+        await answer;
+        Assert.Equal(HttpStatusCode.TemporaryRedirect, answered.StatusCode);
+        Assert.False(elsewhere.Pending());
+
+        async Task Answer()
+        {
+            using TcpClient guest = await host.AcceptTcpClientAsync();
+            using var line = new SslStream(guest.GetStream());
+            await line.AuthenticateAsServerAsync(certificate);
+            _ = await line.ReadAsync(new byte[4096]);
+            await line.WriteAsync(Encoding.ASCII.GetBytes(
+                $"HTTP/1.1 307 Elsewhere\r\nLocation: https://{elsewhere.LocalEndpoint}/\r\nContent-Length: 0\r\n\r\n"));
+        }
     }
 
     /// <summary>The owner's own news may lead anywhere on the web.</summary>

@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Net;
 /// <summary>What the services keep, on a disk that damages it.</summary>
 public sealed class BackendDatabaseTests : IDisposable
 {
-    private const int Block = 4096, Players = 30;
+    private const int Block = 4096, PlayerCount = 30;
 
     private readonly string _folder = Directory.CreateTempSubdirectory("kivo-database-").FullName;
 
@@ -53,7 +53,7 @@ public sealed class BackendDatabaseTests : IDisposable
                 {
                     Write(database, 1, "again");
                     Assert.NotNull(database.Repaired);
-                    if (place != other && place > 0 && other > 0) Assert.InRange(Enumerable.Range(0, Players).Count(player => Read(database, player) is not null), Players / 2, Players);
+                    if (place != other && place > 0 && other > 0) Assert.InRange(Enumerable.Range(0, PlayerCount).Count(player => Read(database, player) is not null), PlayerCount / 2, PlayerCount);
                 }
                 using var next = new BackendDatabase(Stored);
                 Assert.Equal("again", Read(next, 1));
@@ -82,9 +82,37 @@ public sealed class BackendDatabaseTests : IDisposable
             File.WriteAllBytes(Stored, damaged);
             File.SetLastWriteTimeUtc(Stored, written);
             using var database = new BackendDatabase(Stored);
-            Assert.Equal(Enumerable.Repeat("first", Players), Enumerable.Range(0, Players).Select(player => Read(database, player)));
+            Assert.Equal(Enumerable.Repeat("first", PlayerCount), Enumerable.Range(0, PlayerCount).Select(player => Read(database, player)));
             Assert.Null(database.Repaired);
         }
+    }
+
+    /// <summary>Where the game has crashed before there is no seal. An account under another id would be a newcomer's.</summary>
+    [Fact]
+    public void AChangedIdCostsNobodyTheAccount()
+    {
+        string id = "";
+        using (var database = new BackendDatabase(Stored))
+        {
+            Assert.True(new Accounts(database, TimeProvider.System).Register("ada", "ada", """{ "word": "kept" }""", out id));
+            database.Transact(opened => Careers.Write(opened, id, new JsonObject { ["word"] = "kept" }));
+        }
+        (byte[] whole, byte[] copy, byte[] name) = (File.ReadAllBytes(Stored), File.ReadAllBytes($"{Stored}.copy"), Encoding.ASCII.GetBytes(id));
+        int places = 0;
+        for (int place = 0; whole.AsSpan(place).IndexOf(name) is >= 0 and int next; place += name.Length, places++)
+        {
+            place += next;
+            byte[] damaged = [.. whole];
+            damaged[place]++;
+            File.WriteAllBytes(Stored, damaged);
+            File.WriteAllBytes($"{Stored}.copy", copy);
+            File.Delete($"{Stored}.seal");
+            using var database = new BackendDatabase(Stored);
+            Assert.Equal(("kept", "kept"), database.Transact(opened => ((string?)Players.Read(opened, id)["word"], (string?)Careers.Read(opened, id)["word"])));
+            Assert.Null(new Accounts(database, TimeProvider.System).SignIn("ada", "ada", out Account? account));
+            Assert.Equal(id, account!.Id);
+        }
+        Assert.InRange(places, 6, 20);
     }
 
     /// <summary>From a backup of his own, or from an older game that kept no copy.</summary>
@@ -149,7 +177,7 @@ public sealed class BackendDatabaseTests : IDisposable
 
     private static void Fill(BackendDatabase database)
     {
-        for (int player = 0; player < Players; player++) Write(database, player, "first");
+        for (int player = 0; player < PlayerCount; player++) Write(database, player, "first");
     }
 
     private static void Write(BackendDatabase database, int player, string word) =>
