@@ -115,7 +115,7 @@ public sealed partial class KivoErrorGameContext
         {
             ShowWaiting(global::Social.Club.IsElsewhere ? WaitingForHostDialog : WAITING_FOR_INTERNET_ERROR_DIALOG_UID);
             yield return network.TestInternetRoutine(result => isReachable = result);
-            if (HasWrongHost)
+            if (!isReachable && FindReason() is not null)
             {
                 AskForNextTry();
                 yield break;
@@ -149,7 +149,7 @@ public sealed partial class KivoErrorGameContext
     private void AskForNextTry()
     {
         if (NetworkError.AutoReconnection) (NetworkError.AutoReconnection, NetworkError.DialogUID) = (false, HeavyErrorDialog);
-        NameReason();
+        if (FindReason() is { } reason) NetworkError.DialogUID = reason;
         HandleHeavyError();
     }
 

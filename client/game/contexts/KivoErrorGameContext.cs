@@ -24,7 +24,6 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
     ];
 
     private static ConfirmDialogManager Dialogs => ConfirmDialogManager.Instance;
-    private static bool HasWrongHost => WebTransfer.DefaultHandler is JoinedServer { IsStranger: true };
 
     /// <summary>Texts come with the catalogs, so other errors than fatal ones wait for them.</summary>
     public override ConfirmDialogData? RaiseError(NetworkErrorType errorType, bool replaceIfAny)
@@ -50,7 +49,7 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
         }
         NetworkError.Type = errorType;
         NetworkErrorHelper.GetErrorMessage(NetworkError);
-        if (!IsFatal(errorType) && !NetworkError.AutoReconnection) NameReason();
+        if (!IsFatal(errorType) && !NetworkError.AutoReconnection && FindReason() is { } reason) NetworkError.DialogUID = reason;
         // While the game still comes back from a heavy one, it does so anew.
         if (NetworkError.ErrorWeight == NetworkErrorWeight.Light
             && (RetryConnectionStateProp != RetryConnectionState.Closed || !LIGHT_ERROR_ALLOWED_GAME_MODES.Contains(GameManager.CurrentGameModeType)))
@@ -80,13 +79,12 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
         return NetworkError.ErrorWeight == NetworkErrorWeight.Light ? HandleLightError() : HandleHeavyError();
     }
 
-    /// <summary>Some reasons only the game itself knows.</summary>
-    private void NameReason()
-    {
-        if (HasWrongHost) NetworkError.DialogUID = OtherHostDialog;
-        // Services in the same game can't do anything without room for what they change.
-        else if (!global::Social.Club.IsElsewhere && Device.FreeDiskMegabytes == 0) NetworkError.DialogUID = NoRoomDialog;
-    }
+    /// <summary>
+    /// The message for what waiting doesn't mend: a line that leads to somebody else, or no room for what services in the same game change. Null
+    /// where nobody knows what is wrong.
+    /// </summary>
+    private static string? FindReason() => WebTransfer.DefaultHandler is JoinedServer { IsStranger: true } ? OtherHostDialog
+        : !global::Social.Club.IsElsewhere && Device.FreeDiskMegabytes == 0 ? NoRoomDialog : null;
 
     private static bool IsFatal(NetworkErrorType error) => FATAL_ERROR_TYPES.Contains(error);
 
