@@ -11,7 +11,7 @@ public sealed partial class BackendDatabase
     private const int Corrupt = 11, NoDatabase = 26;
 
     // Damage as well, but only where our own statements can't be to blame.
-    private const int Error = 1, ReadOnly = 8;
+    private const int Error = 1, ReadOnly = 8, Unreadable = 10;
 
     /// <summary>All of them, or they are lost when the file is mended. Those that others name come first.</summary>
     private static readonly Table[] _tables =
@@ -48,7 +48,7 @@ public sealed partial class BackendDatabase
     private static bool IsDamage(Exception error) =>
         error is InvalidDataException or SqliteException { SqliteErrorCode: Corrupt or NoDatabase };
 
-    private static bool MayBeDamage(SqliteException error) => error.SqliteErrorCode is Error or ReadOnly;
+    private static bool MayBeDamage(Exception error) => error is IOException or SqliteException { SqliteErrorCode: Error or ReadOnly or Unreadable };
 
     private bool IsSound()
     {

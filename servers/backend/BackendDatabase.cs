@@ -113,14 +113,14 @@ public sealed partial class BackendDatabase(string file) : IDisposable
             Repair();
             return;
         }
-        OpenSeal();
         try
         {
+            OpenSeal();
             Connect(file);
             if (IsSound()) KeepCopy();
             else Repair();
         }
-        catch (SqliteException error) when (IsDamage(error) || MayBeDamage(error))
+        catch (Exception error) when (IsDamage(error) || MayBeDamage(error))
         {
             Repair();
         }

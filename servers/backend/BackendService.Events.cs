@@ -133,12 +133,13 @@ public sealed partial class BackendService
         if (request.Fields[BackendProtocol.Field].Length > RequestLimits.QuestionLength) return _tooLong;
         JsonObject asked = Told.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
         if (_sessions.Find(Text(asked, BackendProtocol.Session)) is not { } session) return _notSignedIn;
-        if (request.IsOwn) return await TellNews(session, Told.Long(asked[BackendProtocol.Number]), abort);
-        session.BeginQuestion();
+        long received = Told.Long(asked[BackendProtocol.Number]);
+        if (request.IsOwn) return await TellNews(session, received, CancellationToken.None, abort);
+        CancellationToken isReplaced = session.BeginQuestion();
         if (!session.IsEnded) _guests[session.Account.Id] = session;
         try
         {
-            return await TellNews(session, Told.Long(asked[BackendProtocol.Number]), abort);
+            return await TellNews(session, received, isReplaced, abort);
         }
         finally
         {
@@ -152,14 +153,14 @@ public sealed partial class BackendService
         foreach ((string account, Session guest) in _guests)
         {
             if (!guest.IsPresent) _guests.TryRemove(account, out _);
-            else if (!guest.KnowsOfLeaving) return true;
+            else if (guest.Farewell == 0) return true;
         }
         return false;
     }
 
-    private async Task<ServiceReply> TellNews(Session session, long received, CancellationToken abort)
+    private async Task<ServiceReply> TellNews(Session session, long received, CancellationToken isReplaced, CancellationToken abort)
     {
-        using var patience = CancellationTokenSource.CreateLinkedTokenSource(abort);
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(abort, isReplaced);
         patience.CancelAfter(TimeSpan.FromSeconds(NewsSeconds));
         while (!session.IsEnded)
         {
@@ -167,9 +168,10 @@ public sealed partial class BackendService
             if (_isLeaving)
             {
                 // Only now, and never kept. Others may keep the database busy, so what else there is to tell waits for the next time.
-                if (session.KnowsOfLeaving) return _closed;
-                session.KnowsOfLeaving = true;
-                return ServiceReply.Json(new JsonArray(PlayerMessages.Write(received + 1, BackendProtocol.HostLeaves)));
+                // Who asks without having read it had a line that broke.
+                if (session.Farewell > 0 && received >= session.Farewell) return _closed;
+                session.Farewell = received + 1;
+                return ServiceReply.Json(new JsonArray(PlayerMessages.Write(session.Farewell, BackendProtocol.HostLeaves)));
             }
             JsonArray news = _database.Transact(database => PlayerMessages.Read(database, session.Account.Id, received, _time.GetUtcNow(), ref _lastMessage));
             if (Directory?.IsClosed == true && !session.KnowsOfClosing)

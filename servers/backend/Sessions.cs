@@ -11,6 +11,7 @@ public sealed record Session(string Token, Account Account, string Game, int Tur
     private const long PresenceMilliseconds = 3000;
 
     private int _openQuestions;
+    private CancellationTokenSource? _question;
     private long _lastQuestion;
 
     /// <summary>The same account has signed in elsewhere.</summary>
@@ -19,13 +20,20 @@ public sealed record Session(string Token, Account Account, string Game, int Tur
     /// <summary>The player has been told that the services close.</summary>
     internal bool KnowsOfClosing { get; set; }
 
-    /// <summary>The player has been told that the host ends his game now.</summary>
-    internal bool KnowsOfLeaving { get; set; }
+    /// <summary>The number of the message that the host ends his game now; 0 until it is told.</summary>
+    internal long Farewell { get; set; }
 
     /// <summary>Between two questions a game may load a level, or look for a line that broke.</summary>
     internal bool IsPresent => !IsEnded && (_openQuestions > 0 || Environment.TickCount64 - _lastQuestion < PresenceMilliseconds);
 
-    internal void BeginQuestion() => Interlocked.Increment(ref _openQuestions);
+    /// <summary>A game asks one question at a time: if another is still open, its line broke. The answer tells when that happens to this one.</summary>
+    internal CancellationToken BeginQuestion()
+    {
+        Interlocked.Increment(ref _openQuestions);
+        var question = new CancellationTokenSource();
+        Interlocked.Exchange(ref _question, question)?.Cancel();
+        return question.Token;
+    }
 
     internal void EndQuestion()
     {

@@ -13,7 +13,7 @@ public sealed partial class KivoErrorGameContext
 {
     private const string WAITING_FOR_INTERNET_ERROR_DIALOG_UID = "NETWORKERROR_WAITINGINTERNET", WaitingForHostDialog = "NETWORKERROR_WAITINGHOST";
     private const string RECONNECTING_DIALOG_UID = "NETWORKERROR_RECONNECTING", QuitDialog = "QUIT_RECONNECTING";
-    private const string HeavyErrorDialog = "NETWORKERROR_HEAVYSERVERERROR", NoRoomDialog = "NETWORKERROR_NOROOM";
+    private const string HeavyErrorDialog = "NETWORKERROR_HEAVYSERVERERROR", NoRoomDialog = "NETWORKERROR_NOROOM", OtherHostDialog = "NETWORKERROR_OTHERHOST";
     private const float SecondsPerMinute = 60f, SecondsBetweenReports = 5f;
 
     /// <summary>Real seconds. Most reconnections take less, and then nobody needs to read anything.</summary>
@@ -115,6 +115,11 @@ public sealed partial class KivoErrorGameContext
         {
             ShowWaiting(global::Social.Club.IsElsewhere ? WaitingForHostDialog : WAITING_FOR_INTERNET_ERROR_DIALOG_UID);
             yield return network.TestInternetRoutine(result => isReachable = result);
+            if (!isReachable && FindReason() is not null)
+            {
+                AskForNextTry();
+                yield break;
+            }
             if (!isReachable) yield return new WaitSeconds(network.InternetConnectionTestIntervalInMinutes * SecondsPerMinute, real: true);
         }
         PreLaunchConnection();
@@ -144,7 +149,7 @@ public sealed partial class KivoErrorGameContext
     private void AskForNextTry()
     {
         if (NetworkError.AutoReconnection) (NetworkError.AutoReconnection, NetworkError.DialogUID) = (false, HeavyErrorDialog);
-        if (Device.FreeDiskMegabytes == 0) NetworkError.DialogUID = NoRoomDialog;
+        if (FindReason() is { } reason) NetworkError.DialogUID = reason;
         HandleHeavyError();
     }
 

@@ -49,8 +49,7 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
         }
         NetworkError.Type = errorType;
         NetworkErrorHelper.GetErrorMessage(NetworkError);
-        // Without room for what they change, services in the same game can't do anything.
-        if (!IsFatal(errorType) && !NetworkError.AutoReconnection && ServiceAddress.IsOwn && Device.FreeDiskMegabytes == 0) NetworkError.DialogUID = NoRoomDialog;
+        if (!IsFatal(errorType) && !NetworkError.AutoReconnection && FindReason() is { } reason) NetworkError.DialogUID = reason;
         // While the game still comes back from a heavy one, it does so anew.
         if (NetworkError.ErrorWeight == NetworkErrorWeight.Light
             && (RetryConnectionStateProp != RetryConnectionState.Closed || !LIGHT_ERROR_ALLOWED_GAME_MODES.Contains(GameManager.CurrentGameModeType)))
@@ -79,6 +78,13 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
         RaiseErrorEvent();
         return NetworkError.ErrorWeight == NetworkErrorWeight.Light ? HandleLightError() : HandleHeavyError();
     }
+
+    /// <summary>
+    /// The message for what waiting doesn't mend: a line that leads to somebody else, or no room for what services in the same game change. Null
+    /// where nobody knows what is wrong.
+    /// </summary>
+    private static string? FindReason() => WebTransfer.DefaultHandler is JoinedServer { IsStranger: true } ? OtherHostDialog
+        : !global::Social.Club.IsElsewhere && Device.FreeDiskMegabytes == 0 ? NoRoomDialog : null;
 
     private static bool IsFatal(NetworkErrorType error) => FATAL_ERROR_TYPES.Contains(error);
 

@@ -161,11 +161,12 @@ public sealed class OpenServerTests : IAsyncDisposable
         }) == players.Length);
     }
 
-    /// <summary>Whoever loads a level then asks for no news just at that moment.</summary>
+    /// <summary>Whoever loads a level asks for no news just at that moment. And the host may not know yet that a guest's line broke, who has asked anew.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public async Task GuestsHearThatTheHostLeaves(bool isBetweenQuestions)
+    [InlineData("waits")]
+    [InlineData("is between two questions")]
+    [InlineData("has asked anew")]
+    public async Task GuestsHearThatTheHostLeaves(string guest)
     {
         string folder = Directory.CreateDirectory(Path.Combine(_folder, "left")).FullName;
         using ServiceHost host = GameServices.CreateHost(folder, new GameRules());
@@ -177,7 +178,13 @@ public sealed class OpenServerTests : IAsyncDisposable
             Assert.False(host.GuestTest());
             news = ada.Listen();
             Assert.True(SpinWait.SpinUntil(host.GuestTest, TimeSpan.FromSeconds(20)));
-            if (isBetweenQuestions)
+            if (guest == "has asked anew")
+            {
+                Task<JsonNode> lost = news;
+                news = ada.Listen();
+                await lost.WaitAsync(TimeSpan.FromSeconds(20));
+            }
+            else if (guest == "is between two questions")
             {
                 line.Break();
                 await Assert.ThrowsAnyAsync<Exception>(() => news);

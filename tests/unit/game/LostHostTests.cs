@@ -1,5 +1,7 @@
+using System.Net.Http;
 using MessageBoard;
 using Zorvik.Network;
+using Zorvik.Servers;
 using Zorvik.UI;
 using static GameManager;
 
@@ -66,6 +68,34 @@ public sealed class LostHostTests : ShippedGameTest
         AwaitMessage("QUIT_RECONNECTING");
         hand.Choose("Quit");
         Assert.True(GameLoop.IsQuitting);
+        Forgive();
+    }
+
+    /// <summary>One letter of the line is wrong, or the host has a new one: waiting for him would never end.</summary>
+    [Fact]
+    public void WhoHasTheWrongLineReadsIt()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        OneDevice hand = new("keys");
+        HttpMessageHandler services = WebTransfer.DefaultHandler;
+        using var host = new ServiceHost();
+        OpenServer server = OpenServer.Start(host, DataFolder, 0);
+        ServerInvitation line = server.Invitation with { Host = "localhost", Fingerprint = new string('0', 32) };
+        (global::Social.Club.Invitation, ServiceAddress.IsOwn) = (line, false);
+        WebTransfer.DefaultHandler = new JoinedServer(line, WebTransfer.CreateNetwork());
+        global::Network.RequestHelper.Instance.PerformUpdatePlayerProfile(Manager.PlayerProfile!, null);
+        for (int tries = 0; tries < 3; tries++)
+        {
+            AwaitMessage("NETWORKERROR_OTHERHOST");
+            if (tries < 2) hand.Choose("Reconnect");
+            StepFrames(60);
+        }
+        hand.Choose("Quit");
+        Assert.True(GameLoop.IsQuitting);
+        (global::Social.Club.Invitation, ServiceAddress.IsOwn) = (null, true);
+        WebTransfer.DefaultHandler = services;
+        server.DisposeAsync().AsTask().GetAwaiter().GetResult();
         Forgive();
     }
 

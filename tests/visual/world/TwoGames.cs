@@ -163,6 +163,8 @@ public sealed class TwoGames : VisualScene
             if (!_isStarted)
             {
                 _isStarted = true;
+                // News of the menu: nobody was there to close them.
+                FullscreenMessageManager.TryGetInstance?.CloseMessage();
                 Say($"start {Stopwatch.GetTimestamp()}");
                 if (_wreck is not null && _invitation is not null) StartRoutine(LoseWheel(car));
             }
