@@ -7,7 +7,7 @@ namespace Zorvik.UI;
 public sealed class PatientButton : ButtonClassic
 {
     /// <summary>Real seconds.</summary>
-    private const float LongestDoublePress = 1f;
+    private const float LongestDoublePress = 0.5f;
 
     private float _shownAt;
 

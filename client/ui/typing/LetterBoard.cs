@@ -54,8 +54,9 @@ public sealed class LetterBoard : BaseUIHandler
         }
         else if (_field == null || !_field!.IsEditing) Close();
         else if (Keyboard.Strokes.Count > 0) GiveBack(_field);
-        // He has pressed something else.
-        else if (EventSystem.Current?.Selected is not { } selected || selected == null || !selected.Transform.IsChildOf(Transform)) Close();
+        // He has pressed something else. A press on the field only says where in it he writes.
+        else if (EventSystem.Current?.Selected is not { } selected || selected == null
+            || !selected.Transform.IsChildOf(Transform) && !ReferenceEquals(selected, _field.SceneObject)) Close();
     }
 
     private void Take(KeyStroke stroke)

@@ -67,7 +67,6 @@ public sealed class FilmTests : ShippedGameTest
         KivoAdsGameplayManager.Instance.RefreshVisibleAdButtons();
         hand.Choose(Scenes.FindComponent<KivoAnimatedAdButton>()!._button);
         Await(() => FilmScreen.Instance._panel.SceneObject.ActiveInHierarchy, "the film");
-        StepFrames(10);
         hand.Press();
         Assert.True(FilmScreen.Instance._panel.SceneObject.ActiveInHierarchy);
 

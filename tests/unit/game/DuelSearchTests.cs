@@ -118,7 +118,8 @@ public sealed class DuelSearchTests : ShippedGameTest
     {
         OpenDuelPage();
         OneDevice keys = new("keys");
-        StepFrames(60);
+        // He has just seen the menu, and means it.
+        StepFrames(30);
         keys.Choose(((MainMenuMainPanel)Menu.InitialPanel)._playDuelButton.GetComponent<Button>()!);
         keys.Press();
         StepFrames(60);

@@ -56,7 +56,12 @@ public sealed class LetterBoardTests : ShippedGameTest
         PlayerProfilePanel page = Scenes.FindComponent<UIMainMenu>()!.Header!.PlayerPanel!;
         page.Show();
         StepFrames(30);
-        hand.Choose(page._nicknameInputField);
+        TextField field = page._nicknameInputField;
+        hand.Choose(field);
+        foreach (string letter in (string[])["E", "V"]) hand.Choose(letter);
+        hand.Choose(field);
+        hand.Choose("A");
+        Assert.Equal("EVA", field.Text);
         hand.Choose(page._shortnameInputField);
         Assert.Equal((true, page._shortnameInputField), (Board.IsOpen, TextField.Edited));
         hand.Choose("PROFILE_NUMBER");
