@@ -10,18 +10,25 @@ internal static class IdentityRecords
     /// <summary>What people's and towns' names have around a forbidden word. Written in letters it is read as a blank.</summary>
     private static readonly string[] _honest =
     [
-        "CUNTHOR", "CUNTIS", "CUNTO",
-        "GNAZI", "ANAZIE", "NAZIA", "NAZIF", "NAZIH", "NAZILLI", "NAZIM", "NAZIR", "NAZIYA",
+        "CUNTHOR",
+        "IGNAZIA", "IGNAZIO", "NAZIA", "NAZIF", "NAZIH", "NAZILLI", "NAZIM", "NAZIR", "NAZIYA",
         "APORN", "IPORN", "MPORN", "SUPORN",
         "PORNANO", "PORNCHAI", "PORNIC", "PORNNA", "PORNPAN", "PORNPIM", "PORNRAT", "PORNSAK", "PORNSAW", "PORNSIR", "PORNTEP", "PORNTH", "PORNTIP", "PORNWI",
-        "ARAPE", "CRAPE", "DRAPE", "ERAPET", "GRAPE", "KRAPE", "SERAPE", "TRAPE", "RAPERO", "THERAPIST",
-        "ASHITA", "ESHITA", "ISHITA", "OSHITA", "USHITA", "NISHIT", "TOSHIT", "YOSHIT",
-        "AKSHIT", "EKSHIT", "IKSHIT", "KSHITI", "DARSHIT", "HARSHIT", "VARSHIT", "SHITAL", "SHITOV", "SHITRIT", "SHITTU", "TSHITE",
+        "ARAPET", "CRAPE", "DRAPE", "GRAPE", "KRAPEK", "RAPERO", "RAPETIAN", "RAPETYAN", "SERAPE", "TRAPEZ", "THERAPEUT", "THERAPIST",
+        "ASHITA", "ESHITA", "ISHITA", "OSHITA", "USHITA", "NISHIT", "TOSHITS", "YOSHIT",
+        "AKSHIT", "EKSHIT", "IKSHIT", "KSHITI", "DARSHIT", "HARSHIT", "VARSHIT", "SHITAL", "SHITOV", "SHITRIT", "SHITTU",
+    ];
+
+    /// <summary>What looks like one of those and is meant badly all the same.</summary>
+    private static readonly string[] _dishonest =
+    [
+        "NAZIAL", "NAZIAM", "NAZIARM", "NAZIFAN", "NAZIFR", "NAZIFU", "NAZIHU", "NAZIMAN", "NAZIMAS", "NAZIMOB", "NAZIREG", "NAZIREI", "NAZIRUL",
+        "CAMPORN", "MEGAPORN", "MINIPORN", "CHILDRAPE", "DOGRAPE", "GANGRAPE", "KIDRAPE", "RAPEROO", "SHITALL", "SHITTUB",
     ];
 
     /// <summary>Who writes a forbidden word with figures still writes it.</summary>
     private static readonly (string Letter, string[] Spellings)[] _spellings =
-        [("RAPE", ["GANGRAPE"]), (" ", _honest), ("A", ["4", "@"]), ("E", ["3", "€"]), ("I", ["1", "!"]), ("O", ["0"]), ("S", ["5", "$"]), ("T", ["7"])];
+        [("FUCK", _dishonest), (" ", _honest), ("A", ["4", "@"]), ("E", ["3", "€"]), ("I", ["1", "!"]), ("O", ["0"]), ("S", ["5", "$"]), ("T", ["7"])];
 
     /// <summary>Names of people in charge. The shortest come first, here and below.</summary>
     private static readonly List<string> _names = ["KIVO", "ADMIN", "ZORVIK", "SUPPORT", "MODERATOR"];

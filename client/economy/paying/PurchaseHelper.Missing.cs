@@ -29,10 +29,8 @@ public static partial class PurchaseHelper
     {
         if (thing is null) return "";
         if (thing is KivoCustomizationTextureDescription look) return look.LocalizedName;
-        if (QuorStoreManager.TryGetInstance?.GetPurchasable(thing) is { } offer) return ShopHelpers.FindTitle(offer);
-        // Cars have one name in all languages.
-        if (thing is BundleDescription bundle) return bundle.Name;
         string text = $"PURCHASE_{thing.GetPurchasableType()}".ToUpperInvariant();
-        return LocalizationTools.Catalog?.HasString(text) == true ? LocalizationTools.GetText(text) : "";
+        return LocalizationTools.Catalog?.HasString(text) == true ? LocalizationTools.GetText(text)
+            : ShopHelpers.FindTitle(QuorStoreManager.TryGetInstance?.GetPurchasable(thing) ?? new QuorInGameStoreItem(thing, [], Color.White));
     }
 }

@@ -228,8 +228,8 @@ public sealed class CatalogContentTests : GameTest
 
     /// <summary>Many honest names hold a bad word. The game and the services judge alike.</summary>
     [Theory]
-    [InlineData(true, "DRAPER", "GRAPE", "IGNAZIO", "NAZIM", "SIRIPORN", "PORNTHIP", "YAMASHITA", "HARSHIT", "SCUNTHORPE", "TRAPERO", "KARAPETYAN", "THERAPIST", "ADMINK")]
-    [InlineData(false, "SH1T HAPPENS", "5HIT", "SHITHEAD", "BULL$HIT", "SHIT4LIFE", "N4ZI", "NAZIS", "P0RNO", "RAPE", "THE RAPIST", "GANGRAPE", "CUNTS", "FUCKER", "KIVO")]
+    [InlineData(true, "DRAPER", "GRAPE", "IGNAZIO", "NAZIM", "SIRIPORN", "PORNTHIP", "YAMASHITA", "HARSHIT", "SCUNTHORPE", "TRAPERO", "HAYRAPETYAN", "THERAPIST", "ADMINK")]
+    [InlineData(false, "SH1T HAPPENS", "5HIT", "SHITHEAD", "BULL$HIT", "SHIT4LIFE", "N4ZI", "NAZIS", "P0RNO", "RAPE", "THE RAPIST", "GANGRAPE", "CHILDRAPE", "BIGNAZI", "NAZIREICH", "MEGAPORN", "CUNTS", "FUCKER", "KIVO")]
     public void OnlyHonestNamesMayHoldABadWord(bool areAllowed, params string[] names)
     {
         ProfanityRules game = IdentityRecords.Build()._baseProfanityRules;

@@ -127,6 +127,17 @@ public sealed class ShoppingWaysTests : ShoppingTest
         Assert.Equal(car, ((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.UniqueID);
     }
 
+    /// <summary>The shop asks for no pack that one can pay, but then tickets are asked for.</summary>
+    [Fact]
+    public void PartsAreNamedBeforeTicketsPayForThem()
+    {
+        OpenShop(tickets: 500, points: 0);
+        int parts = CountParts();
+        Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0].OnBuyButtonClicked();
+        Answer("PURCHASE_SOFTCONVERSION");
+        Await(() => CountParts() > parts, "the parts");
+    }
+
     /// <summary>Nobody has to leave the shop to see what the new day has.</summary>
     [Fact]
     public void AtMidnightTheShopHasOtherThings()
@@ -152,6 +163,23 @@ public sealed class ShoppingWaysTests : ShoppingTest
         Assert.Equal((true, true), (Shop.Tabs[2].GetShopTileById("kivo.points.medium.promo") is null, Shop.Tabs[2].GetShopTileById("kivo.points.medium") is not null));
 
         static string[] ReadParts() => [KivoPlayerProfile.Current!.ShopProfile.FirstShopDailySlot!.ItemId, KivoPlayerProfile.Current.ShopProfile.SecondShopDailySlot!.ItemId, .. Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart).OfType<DailyPartTile>().Select(static tile => tile._partCount.Text)];
+    }
+
+    /// <summary>He has seen a part, and the services sell another one by now.</summary>
+    [Fact]
+    public void YesterdaysPartIsNotPaidForAfterMidnight()
+    {
+        OpenShop(tickets: 50, points: 0, day: new(2026, 11, 22));
+        int parts = CountParts();
+        PartOfTheDay!.OnInfoButtonClicked();
+        StepFrames(30);
+        MoveClock(new DateTime(2026, 11, 23, 0, 0, 1, DateTimeKind.Utc));
+        Await(static () => KivoPlayerProfile.Current!.ShopProfile.NextUtcUpdate > ZorvikTime.UtcNow, "the new day");
+        ShopPopup.Instance.OnButtonClicked();
+        StepFrames(60);
+        Assert.Equal((50, parts), (Money.Tickets, CountParts()));
+        PartOfTheDay!.OnBuyButtonClicked();
+        Await(() => CountParts() > parts, "a part of the new day");
     }
 
     /// <summary>Up to the last moment of the 4th of January, and with new doors in December.</summary>

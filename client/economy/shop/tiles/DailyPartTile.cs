@@ -101,7 +101,9 @@ public sealed class DailyPartTile : IShopTile
     public override void OnBuyButtonClicked()
     {
         if (Left <= 0 || KivoPlayerProfile.Current is not { } player) return;
-        if (player.ShopProfile.NextUtcUpdate <= ZorvikTime.UtcNow)
+        // The new day's parts may be known before this tile is replaced.
+        ShopDailySlot? slot = _slotPosition == 0 ? player.ShopProfile.FirstShopDailySlot : player.ShopProfile.SecondShopDailySlot;
+        if (player.ShopProfile.NextUtcUpdate <= ZorvikTime.UtcNow || slot?.ItemId != $"{_part!.UniqueID}")
         {
             RaiseRefreshOfDay();
             return;
