@@ -32,7 +32,7 @@ internal sealed partial class Duel
     private readonly DuelPace _pace;
     private readonly int _raceUID, _seed;
     private readonly JsonObject _substitute;
-    private readonly List<DuelSeat> _seats;
+    private readonly List<DuelSeat> _seats, _spared = [];
     private readonly RTPacket _packet = new();
     private readonly RTData _data = new();
     private Stage _stage;
@@ -92,7 +92,9 @@ internal sealed partial class Duel
         {
             Leave(lost, DuelFinish.Drop, time);
             // It wasn't he who left: his game has waited for these services in vain. So he has no result.
-            if (lost.DisconnectedSince - _awakeSince < _longestWait) _seats.Remove(lost);
+            if (lost.DisconnectedSince - _awakeSince >= _longestWait) continue;
+            _seats.Remove(lost);
+            _spared.Add(lost);
         }
         switch (_stage)
         {
@@ -125,11 +127,11 @@ internal sealed partial class Duel
         _stage = Stage.Over;
     }
 
-    /// <summary>Answers who still raced: they have been left, not beaten.</summary>
+    /// <summary>Answers who has no result: they have been left, not beaten.</summary>
     public IReadOnlyList<DuelSeat> Stop()
     {
         _stage = Stage.Over;
-        return _seats.FindAll(static seat => !seat.HasResult);
+        return [.. _spared, .. _seats.FindAll(static seat => !seat.HasResult)];
     }
 
     /// <summary>While these services stand still with their machine, nobody's time runs out.</summary>

@@ -189,6 +189,8 @@ public sealed class DuelTests : IDuelOutlet
         _duel.Disconnect(_ada, _time);
         Run(3);
         Assert.True(_duel.IsOver);
+        // Nor does he when he comes back.
+        Assert.Equal(!hasResult, _duel.Stop().Contains(_ben));
     }
 
     /// <summary>The host's machine was asleep for an hour, or nobody reaches it any more.</summary>
