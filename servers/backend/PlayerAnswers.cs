@@ -37,10 +37,14 @@ internal static class PlayerAnswers
         KeepNewest(database, account);
     }
 
-    /// <summary>Also those of players who don't come any more, and what earlier services kept without end.</summary>
+    /// <summary>
+    /// Also those of players who don't come any more, and what earlier services kept without end. The owner himself may just come back after
+    /// months, with a question whose answer he never got.
+    /// </summary>
     public static int ForgetOld(BackendDatabase database, DateTimeOffset time)
     {
-        int forgotten = database.Run("DELETE FROM answers WHERE given < @oldest", ("oldest", time.ToUnixTimeMilliseconds() - KeptMilliseconds));
+        int forgotten = database.Run("DELETE FROM answers WHERE given < @oldest AND account NOT IN (SELECT account FROM owner)",
+            ("oldest", time.ToUnixTimeMilliseconds() - KeptMilliseconds));
         return forgotten + database.Rows("SELECT account FROM answers GROUP BY account HAVING count(*) > @most", ("most", Most))
             .Sum(account => KeepNewest(database, (string)account[0]));
     }

@@ -15,6 +15,7 @@ internal sealed partial class Duel
     /// <param name="player">Whoever the connection belongs to, whatever the packet says.</param>
     public void Receive(DuelSeat player, RTPacket packet, DateTimeOffset time)
     {
+        Wake(time);
         RTData said = packet.Data;
         switch (packet.OpCode)
         {

@@ -32,7 +32,7 @@ internal sealed partial class Duel
     private readonly DuelPace _pace;
     private readonly int _raceUID, _seed;
     private readonly JsonObject _substitute;
-    private readonly List<DuelSeat> _seats;
+    private readonly List<DuelSeat> _seats, _spared = [];
     private readonly RTPacket _packet = new();
     private readonly RTData _data = new();
     private Stage _stage;
@@ -53,6 +53,8 @@ internal sealed partial class Duel
         if (seats.Count == 2) (seats[0].Rival, seats[1].Rival) = (seats[1], seats[0]);
     }
 
+    private TimeSpan Tolerance => TimeSpan.FromMilliseconds(_times.DisconnectionToleranceMS);
+
     /// <summary>Nobody takes part any more.</summary>
     public bool IsOver => _stage == Stage.Over;
 
@@ -71,19 +73,28 @@ internal sealed partial class Duel
     /// <summary>Whatever is due at this time.</summary>
     public void Tick(DateTimeOffset time)
     {
-        TimeSpan waited = time - _stageStart, tolerance = TimeSpan.FromMilliseconds(_times.DisconnectionToleranceMS);
-        if (time - _lastTick > tolerance) _awakeSince = time;
+        Wake(time);
         _lastTick = time;
+        TimeSpan waited = time - _stageStart, tolerance = Tolerance;
         if (_stage == Stage.Gathering)
         {
             if (waited.TotalMilliseconds >= _times.SendLoadTimeAllowedMS || _seats.TrueForAll(static seat => seat.IsConnected)) LoadScene(time);
             return;
         }
-        foreach (DuelSeat lost in _seats.FindAll(seat => !seat.IsConnected && seat.Finish is null && time - seat.DisconnectedSince > tolerance))
+        List<DuelSeat> gone = _seats.FindAll(seat => !seat.IsConnected && seat.Finish is null && time - seat.DisconnectedSince > tolerance);
+        if (gone.Count > 0 && _seats is [{ IsConnected: false, Finish: null }, { IsConnected: false, Finish: null }])
+        {
+            // Both at once: it was the line of these services. Nobody is left to win, so nobody has lost.
+            _stage = Stage.Over;
+            return;
+        }
+        foreach (DuelSeat lost in gone)
         {
             Leave(lost, DuelFinish.Drop, time);
             // It wasn't he who left: his game has waited for these services in vain. So he has no result.
-            if (lost.DisconnectedSince - _awakeSince < _longestWait) _seats.Remove(lost);
+            if (lost.DisconnectedSince - _awakeSince >= _longestWait) continue;
+            _seats.Remove(lost);
+            _spared.Add(lost);
         }
         switch (_stage)
         {
@@ -116,11 +127,21 @@ internal sealed partial class Duel
         _stage = Stage.Over;
     }
 
-    /// <summary>Answers who still raced: they have been left, not beaten.</summary>
+    /// <summary>Answers who has no result: they have been left, not beaten.</summary>
     public IReadOnlyList<DuelSeat> Stop()
     {
         _stage = Stage.Over;
-        return _seats.FindAll(static seat => !seat.HasResult);
+        return [.. _spared, .. _seats.FindAll(static seat => !seat.HasResult)];
+    }
+
+    /// <summary>While these services stand still with their machine, nobody's time runs out.</summary>
+    private void Wake(DateTimeOffset time)
+    {
+        TimeSpan slept = time - _lastTick;
+        if (slept <= Tolerance) return;
+        _awakeSince = _lastTick = time;
+        _stageStart += slept;
+        foreach (DuelSeat seat in _seats) seat.FinishTime += slept;
     }
 
     private static long TicksOf(DateTimeOffset time) => (time - DateTimeOffset.UnixEpoch).Ticks;

@@ -33,8 +33,8 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelGat
         using var timer = new PeriodicTimer(_tick);
         while (await timer.WaitForNextTickAsync(end))
         {
-            // The machine's clock may be put right at any moment: a duel ends first.
-            if (duels.IsIdle) time.Run();
+            // The machine's clock may be put right at any moment: a duel ends first, unless the machine was asleep.
+            if (duels.IsIdle || time.HasSlept) time.Run();
             duels.Tick();
         }
     }
@@ -87,8 +87,14 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelGat
 /// <summary>The services' time. From the first step on somebody else moves it, until it is released.</summary>
 internal sealed class SteppedTime(TimeProvider services) : TimeProvider
 {
+    /// <summary>A game gives up services that are silent for so long.</summary>
+    private static readonly TimeSpan _longestSilence = TimeSpan.FromSeconds(5);
+
     private DateTimeOffset? _now;
     private volatile Start? _start;
+
+    /// <summary>Or the clock has been put forward. What passes evenly stands still with the machine.</summary>
+    public bool HasSlept => services.GetUtcNow() - GetUtcNow() > _longestSilence;
 
     public void Step(double seconds) => _now = GetUtcNow().AddSeconds(seconds);
 

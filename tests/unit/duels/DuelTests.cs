@@ -189,9 +189,28 @@ public sealed class DuelTests : IDuelOutlet
         _duel.Disconnect(_ada, _time);
         Run(3);
         Assert.True(_duel.IsOver);
+        // Nor does he when he comes back.
+        Assert.Equal(!hasResult, _duel.Stop().Contains(_ben));
     }
 
-    /// <summary>Nor does who is out, and a rival without a player isn't out because of that.</summary>
+    /// <summary>The host's machine was asleep for an hour, or nobody reaches it any more.</summary>
+    [Fact]
+    public void NobodyLosesForTheHost()
+    {
+        Start();
+        Run(20);
+        _time = _time.AddHours(1);
+        Run(50);
+        Assert.Empty(_kept);
+        _duel.Disconnect(_ada, _time);
+        Run(1);
+        _duel.Disconnect(_ben, _time);
+        Run(3);
+        Assert.Empty(_kept);
+        Assert.True(_duel.IsOver);
+    }
+
+    /// <summary>Whoever is out waits for nobody, and a rival without a player isn't out because of that.</summary>
     [Theory]
     [InlineData(true, 1, 82)]
     [InlineData(false, -1, 45)]

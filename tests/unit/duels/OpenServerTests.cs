@@ -98,6 +98,28 @@ public sealed class OpenServerTests : IAsyncDisposable
         }
     }
 
+    /// <summary>His guest has given up waiting meanwhile.</summary>
+    [Fact]
+    public void NobodyLosesBecauseTheHostHasSlept()
+    {
+        SecondPlayer ada = Join("ada"), ben = Join("ben");
+        ada.Search();
+        ben.Search();
+        Await(() => ada.Heard.Contains("130") && ben.Heard.Contains("130"));
+        _clock.Ahead = TimeSpan.FromHours(1);
+        Thread.Sleep(100);
+        ben.Disconnect();
+        Await(() => ada.Heard.Contains($"{OPCodes.DisconnectPlayer} {ben.PeerId}"));
+        Assert.Equal(0, (int)ben.SignIn()["ranking"]!["matchsCount"]!);
+
+        void Await(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
+        {
+            ada.Step();
+            ben.Step();
+            return isTrue();
+        }, TimeSpan.FromSeconds(30)));
+    }
+
     /// <summary>The game was killed while it wrote its certificate, or the disk has lost a part of it. To his friends the host stays the same.</summary>
     [Fact]
     public async Task ABrokenCertificateIsMended()

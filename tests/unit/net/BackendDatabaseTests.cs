@@ -156,8 +156,11 @@ public sealed class BackendDatabaseTests : IDisposable
             Assert.Equal((1, PlayerAnswers.Most), database.Transact(static opened => (CountOf(opened, "ada"), CountOf(opened, "eve"))));
         }
         Assert.InRange(new FileInfo(Stored).Length, 1, large / 2);
+        // Who owns the machine may ask once more when he comes back.
         using var later = new BackendDatabase(Stored);
-        Assert.Equal(PlayerAnswers.Most + 1, later.Transact(opened => PlayerAnswers.ForgetOld(opened, time.AddDays(31))));
+        later.Transact(static opened => opened.Run("INSERT INTO owner VALUES ('ada')"));
+        Assert.Equal(PlayerAnswers.Most, later.Transact(opened => PlayerAnswers.ForgetOld(opened, time.AddDays(31))));
+        Assert.NotNull(later.Transact(static opened => PlayerAnswers.Find(opened, "ada", "first")));
 
         static int CountOf(BackendDatabase opened, string account) => opened.Rows("SELECT given FROM answers WHERE account = @id", ("id", account)).Count;
     }
