@@ -16,8 +16,8 @@ internal sealed class RaceLoading : ContentPiece
     /// <summary>Above the progress bar.</summary>
     private const float CardsBottom = 236f;
 
-    /// <summary>Beside them the player may choose his deck.</summary>
-    private const float TitlesWidth = 470f;
+    /// <summary>Between them the player may choose his deck.</summary>
+    private const float TitlesWidth = 450f, CourseWidth = 310f;
 
     public override void Build(ContentOutput content)
     {
@@ -93,6 +93,7 @@ internal sealed class RaceLoading : ContentPiece
         MainMenuUITrackData track = TrackPanel.Add(race, out facts);
         UiRect name = UiKit.Fit(track._trackNameText).UiRect;
         name.SizeDelta = name.SizeDelta with { X = TitlesWidth };
+        track._trackShapeImage.UiRect.SizeDelta = new Vector2(CourseWidth, CourseWidth);
         return track;
     }
 
