@@ -158,6 +158,16 @@ public sealed class CounterTests : UiTest
         animation.SkipAnimation();
         StepFrames(Second);
         Assert.Equal((0f, 23f), (start.Value, tickets.Value));
+        // An offer's amounts are led there before it is bought. From then on the header waits for them, and otherwise it counts by itself.
+        foreach ((bool follows, float after) in ((bool, float)[])[(false, 43f), (true, 43f)])
+        {
+            start.Value = 20f;
+            Assert.True(animation.LeadToHeader(Consumable.KivoTicket));
+            header.AutoRefreshWallet = follows;
+            animation.StartAnimation();
+            StepFrames(5 * Second);
+            Assert.Equal((0f, after), (start.Value, tickets.Value));
+        }
     }
 
     [Fact]

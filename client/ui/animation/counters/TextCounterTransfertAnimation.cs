@@ -40,6 +40,9 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
 
     private readonly List<Increment> _increments = [];
     private ICounter? _end;
+
+    /// <summary>While it follows the wallet it counts up by itself.</summary>
+    private UIHeaderMenu? _header;
     private float _startValue;
     private bool _endCounterUpdateStarted;
 
@@ -76,16 +79,13 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         return true;
     }
 
-    /// <summary>Lets the header of whatever screen this is receive. False where it has no counter for the currency. Those that follow the wallet count up by themselves.</summary>
+    /// <summary>Lets the header of whatever screen this is receive. False where it has no counter for the currency. That of the main menu counts up by itself.</summary>
     public bool LeadToHeader(Consumable currency)
     {
         Reset();
         _alternateEnd = null;
-        if (UIHeaderFinder.TryGetInstance?.Header is { } header && header.GetTextCounterForConsumable(currency) is { } counter)
-        {
-            if (header.AutoRefreshWallet && counter is Component place) _alternateEnd = place.GetComponent<UITarget>() ?? place.SceneObject.AddComponent<UITarget>();
-            else End = counter;
-        }
+        _header = UIHeaderFinder.TryGetInstance?.Header;
+        if (_header?.GetTextCounterForConsumable(currency) is { } counter) End = counter;
         else _alternateEnd = Common.MainMenu.MainMenu.Current?.UIMainMenu?.Header?.GetCounterPlace(currency);
         return _alternateEnd != null || End is not null;
     }
@@ -127,11 +127,12 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
     public void Reset()
     {
         if (IsStarted) SkipAnimation();
-        (_end, _endCounter, _endGauge) = (null, null, null);
+        (_end, _endCounter, _endGauge, _header) = (null, null, null, null);
     }
 
     private void AddValueToEndOverTime(float value, float duration)
     {
+        if (_header is { AutoRefreshWallet: true }) return;
         if (End is TextCounter counter) counter.AddOverTime(value, duration);
         else if (End is XPGauge gauge)
             gauge.EnqueueNewValue(gauge.LastQueuedValue + QuorPlayerHelper.GetCurrentLevelProgressionGain((int)value), duration);
