@@ -94,7 +94,7 @@ internal sealed class Lessons : IStartManagers
         lesson.Words("LESSON_FIT", null, lesson.Condition<EquipPartCheckData>(), TutorialHighlightAnchorType.firstDeckSlot, path: LessonPanels.Fitting);
         lesson.Note(OnboardingStepTracking.RnDPartEquip);
         lesson.Words("LESSON_FITTED", null, lesson.Condition<BackButtonPressedCheckData>(), path: LessonPanels.Aside);
-        lesson.Data._tutorialRuntime = start.Content.From<LessonPanels, SceneObject>(LessonPanels.FirstResearch).GetComponent<FirstTimeResearchRuntime>()!;
+        lesson.Data._tutorialRuntime = start.Content.From<LessonPanels, SceneObject>(LessonPanels.FirstResearch).GetComponent<FirstTimeResearchRuntime>();
         return lesson.Data;
     }
 

@@ -33,6 +33,6 @@ public sealed class GamertagUI : Component
 
     private static void Show(Image? image, Sprite sprite)
     {
-        if (image != null) (image!.Sprite, image.Color) = (sprite, Color.White);
+        if (image != null) (image.Sprite, image.Color) = (sprite, Color.White);
     }
 }

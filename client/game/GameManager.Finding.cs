@@ -38,9 +38,9 @@ public sealed partial class GameManager
     {
         if (root == null) return;
         if (entry.RuntimeSettings is null && GameModeSettingsTypes.TryGetValue(entry.ModeType, out Type? settings))
-            entry.RuntimeSettings = FindSettings(settings, root!);
+            entry.RuntimeSettings = FindSettings(settings, root);
         if (entry.RuntimeGameMode is not null) return;
-        entry.RuntimeGameMode = FindGameMode(entry.ModeType, root!);
+        entry.RuntimeGameMode = FindGameMode(entry.ModeType, root);
         if (entry.RuntimeGameMode is { ModeSettings: { } own } && own != null) entry.RuntimeSettings ??= own;
     }
 

@@ -176,7 +176,7 @@ public sealed partial class GameManager
     }
 
     private GameStartContext EvaluateStartContext() =>
-        _gameStartContextSelector != null ? _gameStartContextSelector!.EvaluateStartContext() : new GameStartContext();
+        _gameStartContextSelector != null ? _gameStartContextSelector.EvaluateStartContext() : new GameStartContext();
 
     private void PushStartContext()
     {

@@ -139,7 +139,7 @@ public sealed partial class GameManager : Singleton<GameManager>
 
     private void OnODRLoadFinished()
     {
-        if (_pleaseWaitMenu != null) Destroy(_pleaseWaitMenu!.SceneObject);
+        if (_pleaseWaitMenu != null) Destroy(_pleaseWaitMenu.SceneObject);
         _pleaseWaitMenu = null;
     }
 
@@ -173,7 +173,7 @@ public sealed partial class GameManager : Singleton<GameManager>
     private void CountLaunches()
     {
         if (_serverSettings == null) return;
-        string version = _serverSettings!.ClientVersion;
+        string version = _serverSettings.ClientVersion;
         StoredPrefsHelper.TryGetString(LastVersionSeenKey, out string lastVersion);
         if (StoredPrefsHelper.TryGetInt(NumberOfLaunchKey, out int launches)) _numberOfLaunchSinceLastUpdate = launches;
         _numberOfLaunchSinceLastUpdate = version == lastVersion ? _numberOfLaunchSinceLastUpdate + 1 : 1;

@@ -27,7 +27,7 @@ public class SceneObjectSwitcher : Switcher
     private static void SetActive(SceneObject?[]? objects, bool isActive)
     {
         foreach (SceneObject? one in objects ?? [])
-            if (one != null) one!.SetActive(isActive);
+            if (one != null) one.SetActive(isActive);
     }
 }
 

@@ -65,7 +65,7 @@ public sealed partial class ZorvikTime
             return;
         }
         ServerSettings? settings = GameManager.Instance.ServerSettings;
-        if (settings == null || settings!.SessionExpirationTimeInMinutes <= 0f) return;
+        if (settings == null || settings.SessionExpirationTimeInMinutes <= 0f) return;
 
         double threshold = settings.SessionExpirationTimeInMinutes * SecondsPerMinute;
         double pause = _endPauseTime - _startPauseTime;

@@ -15,7 +15,7 @@ public static class RankFieldHelpers
     public static void FormatRankWithTextSize(Label? label, int rank, bool emptyIfRankZero)
     {
         if (label == null) Logger.LogError("SetRankTextWithSize", "Cannot set text on a null text mesh.");
-        else label!.Text = GetRankWithTextSize(label, rank, emptyIfRankZero);
+        else label.Text = GetRankWithTextSize(label, rank, emptyIfRankZero);
     }
 
     /// <summary>What makes an ordinal of the number is smaller.</summary>

@@ -67,7 +67,7 @@ public static class KivoEliteLeaguesTools
         if (LanguageManager.TryGetInstance is not { } language) return Refuse("Unable to get a DateTimeLocalization");
         if (language.DateTimeLocHelper == null) return Refuse("DateTimeLocalization retrieved is null");
         DateTime month = EliteSeasons.GetCurrentSeasonMonth(referenceDate);
-        string name = language.DateTimeLocHelper!.GetLocalizedMonth(month.Month) ?? "";
+        string name = language.DateTimeLocHelper.GetLocalizedMonth(month.Month) ?? "";
         if ((_title.Name, _title.Year, _title.Separator) == (name, month.Year, separator)) return _title.Title;
         // A title begins with a capital, also where months don't.
         string large = name.Length > 0 ? char.ToUpper(name[0], CultureInfo.CurrentCulture) + name[1..] : name;

@@ -92,7 +92,7 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
         SelectedLanguageCode = code;
         Logger.Log(nameof(LanguageManager), $"Selected language : {code}");
         if (save) SaveToPlayerProfile(code);
-        if (_catalog != null) _catalog!.LoadLanguage(code);
+        if (_catalog != null) _catalog.LoadLanguage(code);
         ApplyCulture(code);
         Fonts.Language = FontLanguageOf(code);
         _languageChangedEvent.Alive?.Invoke(code);

@@ -77,5 +77,5 @@ public static partial class LocalizationTools
         FormatTimeUnit(LanguageManager.TryGetInstance?.TimeSpanUnits, unit, length);
 
     public static string FormatTimeUnit(TimeSpanLocalization? units, HandledTimeSpanUnits unit, UnitTextLength length) =>
-        units == null ? TimeSpanLocalization.DefaultUnits[unit] : units!.GetLocalizedUnit(unit, length);
+        units == null ? TimeSpanLocalization.DefaultUnits[unit] : units.GetLocalizedUnit(unit, length);
 }

@@ -47,7 +47,7 @@ public sealed class LocalizedString
     {
         if (_initialized) return;
         if (_catalog == null) _catalog = RetrieveCatalog();
-        if (_catalog != null && _catalog!.IsCatalogLoaded)
+        if (_catalog != null && _catalog.IsCatalogLoaded)
         {
             Resolve();
             return;
@@ -67,7 +67,7 @@ public sealed class LocalizedString
     {
         Init();
         _wantedIdentifier = null;
-        if (_catalog != null && _catalog!.HasString(identifier))
+        if (_catalog != null && _catalog.HasString(identifier))
         {
             _identifier = identifier;
             ReloadText();
@@ -86,7 +86,7 @@ public sealed class LocalizedString
 
     public void ReloadText()
     {
-        if (_catalog != null && _catalog!.HasString(_identifier))
+        if (_catalog != null && _catalog.HasString(_identifier))
         {
             SetText(_catalog.GetString(_identifier));
             return;

@@ -33,7 +33,7 @@ public static class NameTools
             Logger.LogError(nameof(NameTools), "No catalog found in language manager");
             return null;
         }
-        if (manager.Catalog!.CurrentLocalization is not { } texts)
+        if (manager.Catalog.CurrentLocalization is not { } texts)
         {
             Logger.LogError(nameof(NameTools), $"Current localization is null (language = {manager.SelectedLanguageCode})");
             return null;

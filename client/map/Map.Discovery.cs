@@ -77,7 +77,7 @@ public sealed partial class Map
         ShowMapNewStuff(zone);
         for (float left = Second * 3f; news is null && left > 0f; left -= Clock.FrameTime) yield return null;
         NewStuffMenuInitialized -= Remember;
-        while (news != null && news!.IsEnabled()) yield return null;
+        while (news != null && news.IsEnabled()) yield return null;
         UnloadMapNewStuff();
 
         void Remember(UIMapNewStuffMenu menu) => news = menu;
@@ -92,11 +92,11 @@ public sealed partial class Map
         {
             float part = time / duration, scale = _mapParameters.DiscoverZonePopScaleCurve.Evaluate(part);
             // Larger than it is to be, and back.
-            sign!.LocalScale = Vector3.One * (part < 0.6f ? Maths.Lerp(_mapParameters.DiscoverZonePopScaleBegin, _mapParameters.DiscoverZonePopScaleEnd, scale / 0.6f)
+            sign.LocalScale = Vector3.One * (part < 0.6f ? Maths.Lerp(_mapParameters.DiscoverZonePopScaleBegin, _mapParameters.DiscoverZonePopScaleEnd, scale / 0.6f)
                 : Maths.Lerp(_mapParameters.DiscoverZonePopScaleEnd, 1f, (part - 0.6f) / 0.4f));
             yield return null;
         }
-        if (sign != null) sign!.LocalScale = Vector3.One;
+        if (sign != null) sign.LocalScale = Vector3.One;
     }
 
     /// <summary>Whoever presses anything needn't wait.</summary>

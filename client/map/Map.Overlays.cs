@@ -94,7 +94,7 @@ public sealed partial class Map
     public void CreateChampionshipPath(int startId, int endId)
     {
         if (_championshipPathTemplate == null || Find(startId) is not { } start || Find(endId) is not { } end) return;
-        Trail trail = MapBuilder.CreateChampionshipPath(start, end, _championshipPathTemplate!);
+        Trail trail = MapBuilder.CreateChampionshipPath(start, end, _championshipPathTemplate);
         _championshipPathList.Add(trail);
         trail.SceneObject.SetActive(true);
         SetSortingLayers(trail.Transform, PathOrder);

@@ -54,7 +54,7 @@ public sealed partial class Map
 
     public void OnSubmitLongHoldReady(HoldEventData data)
     {
-        if (IsHoldUsed && FindHoldGauge() is (var button, { } gauge) && gauge._frontImage != null) gauge._frontImage!.Sprite = button!.Sprites.Pressed;
+        if (IsHoldUsed && FindHoldGauge() is (var button, { } gauge) && gauge._frontImage != null) gauge._frontImage.Sprite = button!.Sprites.Pressed;
     }
 
     public void OnSubmitLongHold(HoldEventData data)

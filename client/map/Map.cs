@@ -132,7 +132,7 @@ public sealed partial class Map : IGameMode
 
     public void PlaySound(SoundClip? clip)
     {
-        if (clip != null) UISoundManager.TryGetInstance?.PlayUISound(clip!);
+        if (clip != null) UISoundManager.TryGetInstance?.PlayUISound(clip);
     }
 
     public void HideAllTextFadeGroups()

@@ -33,7 +33,7 @@ public sealed partial class MapInfo
         {
             if (value) TakeIcon();
             if (DaridIcon == null) return;
-            DaridIcon!.SceneObject.SetActive(value);
+            DaridIcon.SceneObject.SetActive(value);
             DaridIcon.Canvas3d?.SceneObject.SetActive(value);
             if (value || PoolSystem is not { } pool) return;
             UIMapDaridIcon freed = DaridIcon;
@@ -46,7 +46,7 @@ public sealed partial class MapInfo
     /// <summary>A pool isn't told.</summary>
     public void DestroyDaridIcon()
     {
-        if (DaridIcon != null) Destroy(DaridIcon!.SceneObject);
+        if (DaridIcon != null) Destroy(DaridIcon.SceneObject);
         DaridIcon = null;
     }
 

@@ -138,7 +138,7 @@ public sealed partial class MapInfo : Component
     /// <summary>For icons that count down.</summary>
     public void OnUpdateEverySecond()
     {
-        if (DaridIcon != null) DaridIcon!.OnUpdateEverySecond();
+        if (DaridIcon != null) DaridIcon.OnUpdateEverySecond();
     }
 
     public bool HaveLines() => _lineContainerList.Count > 0;

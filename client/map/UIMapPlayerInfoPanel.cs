@@ -56,11 +56,11 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         (Player, _currentEvent, _currentRace, _hideOnOverflow) = (player, currentEvent, currentRace, hideOnOverflow);
         // A car belongs to a race.
         _canViewCar = canViewCar && currentEvent is not null && currentRace is not null && _carStats != null;
-        if (_playerInfo != null) _playerInfo!.Init(player);
-        if (_playerStats != null) _playerStats!.Init(player);
+        if (_playerInfo != null) _playerInfo.Init(player);
+        if (_playerStats != null) _playerStats.Init(player);
         _challengePlace = _challengeSetup != null && !IsOwn && currentEvent is ChampionshipSolo && currentRace is not null && global::Map.Map.Current is { } map
             ? MapUtils.GetMapInfoRaceById(map, currentRace.UniqueID) : null;
-        Show(_details, _canViewCar || _challengePlace is not null || (_playerStats != null && _playerStats!.SceneObject.ActiveSelf));
+        Show(_details, _canViewCar || _challengePlace is not null || (_playerStats != null && _playerStats.SceneObject.ActiveSelf));
         InitButtons();
         SwitchToPlayerInfo();
         InitBoundsParameters();
@@ -116,8 +116,8 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     public void SwitchToPlayerInfo()
     {
         EndWaiting();
-        if (_carStats != null) _carStats!.SceneObject.SetActive(false);
-        if (_challengeSetup != null) _challengeSetup!.SceneObject.SetActive(false);
+        if (_carStats != null) _carStats.SceneObject.SetActive(false);
+        if (_challengeSetup != null) _challengeSetup.SceneObject.SetActive(false);
         Show(_playerPanel, true);
         TakeSelection();
     }
@@ -137,7 +137,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
 
     private static void Show(SceneObject? part, bool isShown)
     {
-        if (part != null) part!.SetActive(isShown);
+        if (part != null) part.SetActive(isShown);
     }
 
     /// <summary>With keys the player goes on in the card, if there is anything to press, and afterwards where he was.</summary>
@@ -157,7 +157,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     /// <summary>The player may have gone on to somebody else since.</summary>
     private void OnVehicleProfileLoaded(bool success, string targetLogin, QuorVehicleProfile? profile)
     {
-        if (this == null || Player?.AuthLogin != targetLogin || _carStats == null || !_carStats!.SceneObject.ActiveSelf) return;
+        if (this == null || Player?.AuthLogin != targetLogin || _carStats == null || !_carStats.SceneObject.ActiveSelf) return;
         EndWaiting();
         _carStats.Init(success ? profile : null, Player, _currentRace?.GetRoadType() ?? RoadType.Normal);
         if (success && profile is not null) _carStats.ShowContent(true);
@@ -170,7 +170,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
 
     private void CheckIfOutOfBounds()
     {
-        if (IsEnabled() && _followerRect != null && _containerRect != null && !_containerRect!.Overlaps(_followerRect!, _corners)) ClosePanel();
+        if (IsEnabled() && _followerRect != null && _containerRect != null && !_containerRect.Overlaps(_followerRect, _corners)) ClosePanel();
     }
 
     private void EndWaiting()

@@ -41,7 +41,7 @@ public abstract partial class GraphicsHelper
 
     /// <summary>A mesh that may be changed: loaded ones are copied first.</summary>
     public static Mesh? GetInstantiatedMesh(MeshFilter? filter) => filter == null ? null
-        : filter!.SharedMesh is { IsStoredAsset: true } ? filter.Mesh : filter.SharedMesh;
+        : filter.SharedMesh is { IsStoredAsset: true } ? filter.Mesh : filter.SharedMesh;
 
     public static void Blit(Texture? source, RenderTexture? destination) => Drawing.Copy(source, destination);
     public static void Blit(Texture? source, RenderTexture? destination, Material material, int pass) =>
@@ -60,13 +60,13 @@ public abstract partial class GraphicsHelper
     {
         if (material == null) return;
         RenderTexture? before = RenderTexture.Active;
-        if (destination != null) Drawing.SetTarget(destination!.ColorBuffer, source.DepthBuffer);
+        if (destination != null) Drawing.SetTarget(destination.ColorBuffer, source.DepthBuffer);
         else
         {
             Logger.LogWarning(nameof(GraphicsHelper), "Cannot draw with depth buffer as there is no destination texture.");
             Drawing.SetTarget(null);
         }
-        material!.MainTexture = source;
+        material.MainTexture = source;
         Drawing.SetViewProjection(Matrix4x4.Identity, Matrix4x4.Orthographic(0f, 1f, 0f, 1f, -1f, 100f));
         Mesh whole = GetBlitMesh();
         // Its corners go around: as triangles they would leave a part out.
@@ -76,7 +76,7 @@ public abstract partial class GraphicsHelper
 
     public static Mesh GetBlitMesh()
     {
-        if (_blitMesh != null) return _blitMesh!;
+        if (_blitMesh != null) return _blitMesh;
         _blitMesh = new Mesh("Blit")
         {
             Vertices = [default, new(1f, 0f, 0f), new(1f, 1f, 0f), new(0f, 1f, 0f)],

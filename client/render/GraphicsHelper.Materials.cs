@@ -30,21 +30,21 @@ public abstract partial class GraphicsHelper
 
     /// <summary>Switches a keyword on one material, or on all where none is given.</summary>
     public static void SetKeyword(string keyword, bool value, Material? material = null) =>
-        (material != null ? material!.Keywords : Shader.GlobalKeywords)[keyword] = value;
+        (material != null ? material.Keywords : Shader.GlobalKeywords)[keyword] = value;
 
     /// <summary>Materials that this renderer alone wears, so that changing them changes nothing that was loaded.</summary>
     public static Material?[]? GetInstantiatedMaterials(Renderer? renderer)
     {
         if (renderer == null) return null;
-        Material?[] shared = renderer!.SharedMaterials;
-        return Array.Exists(shared, static material => material != null && material!.IsStoredAsset) ? renderer.Materials : shared;
+        Material?[] shared = renderer.SharedMaterials;
+        return Array.Exists(shared, static material => material != null && material.IsStoredAsset) ? renderer.Materials : shared;
     }
 
     public static bool TryGetPass(Material? material, string passName, out int pass)
     {
         pass = -1;
         if (material == null) return false;
-        var key = new ShaderPassName(material!.Shader.InstanceId, passName);
+        var key = new ShaderPassName(material.Shader.InstanceId, passName);
         if (!_shaderPasses.TryGetValue(key, out pass)) _shaderPasses[key] = pass = material.FindPass(passName);
         return pass >= 0;
     }
@@ -54,7 +54,7 @@ public abstract partial class GraphicsHelper
     {
         foreach (Renderer renderer in gObject.GetComponentsInChildren<Renderer>())
             foreach (Material? material in renderer.SharedMaterials)
-                if (material != null && (string.IsNullOrWhiteSpace(shaderName) || material!.Shader.Name == shaderName)) material!.Queue = renderQueue;
+                if (material != null && (string.IsNullOrWhiteSpace(shaderName) || material.Shader.Name == shaderName)) material.Queue = renderQueue;
     }
 
     public static RenderTextureFormat GetCameraTextureFormat(CameraTextureFormat format) => format switch
@@ -68,8 +68,8 @@ public abstract partial class GraphicsHelper
     public static void PreloadOnGPU(SceneObject? objectToLoad, bool markNoLongerReadable)
     {
         if (objectToLoad == null) return;
-        foreach (MeshFilter filter in objectToLoad!.GetComponentsInChildren<MeshFilter>())
-            if (filter.SharedMesh != null) filter.SharedMesh!.Upload(markNoLongerReadable && filter.Tag != _dynamicMeshTag);
+        foreach (MeshFilter filter in objectToLoad.GetComponentsInChildren<MeshFilter>())
+            if (filter.SharedMesh != null) filter.SharedMesh.Upload(markNoLongerReadable && filter.Tag != _dynamicMeshTag);
     }
 
     public static Bounds ComputeWorldBounds(IEnumerable<Renderer> renderers, Func<SceneObject, bool>? filter = null)

@@ -39,7 +39,7 @@ public static class RenderTextureAllocator
     public static double BitsToMBytes(long bits) => (double)bits / BitsPerMegabyte;
     public static long MBytesToBits(double megaBytes) => (long)(megaBytes * BitsPerMegabyte);
 
-    public static long GetBitsSize(RenderTexture? texture) => texture == null ? 0 : (long)GetBitsByPixels(texture!) * texture!.Width * texture.Height;
+    public static long GetBitsSize(RenderTexture? texture) => texture == null ? 0 : (long)GetBitsByPixels(texture) * texture.Width * texture.Height;
 
     public static int GetBitsByPixels(RenderTexture texture)
     {

@@ -34,9 +34,9 @@ public static class ExternalLinksHelper
 
     private static ExternalLinksSettings TryRetrieveExternalLinksSettings()
     {
-        if (_externalLinksSettings != null) return _externalLinksSettings!;
+        if (_externalLinksSettings != null) return _externalLinksSettings;
         _externalLinksSettings = Resources.Load<ExternalLinksSettings>(ExternalLinksSettingsPath);
-        if (_externalLinksSettings != null) return _externalLinksSettings!;
+        if (_externalLinksSettings != null) return _externalLinksSettings;
         Logger.LogError(nameof(ExternalLinksHelper), $"{ExternalLinksSettingsPath} is missing");
         return _externalLinksSettings = DataAsset.Create<ExternalLinksSettings>();
     }

@@ -38,7 +38,7 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
         {
             selectedItemIndex = value;
             _chosen = (uint)value < (uint)listContent.Count ? listContent[value] : null;
-            if (_button != null) _button!.Text = ButtonContent;
+            if (_button != null) _button.Text = ButtonContent;
         }
     }
 

@@ -169,7 +169,7 @@ internal sealed class DeveloperWindow
         {
             Texture? shown = find();
             image.Texture = shown;
-            image.UiRect.SizeDelta = shown == null ? Vector2.Zero : new Vector2(shown!.Width, shown.Height) * (PictureSize / Math.Max(shown.Width, shown.Height));
+            image.UiRect.SizeDelta = shown == null ? Vector2.Zero : new Vector2(shown.Width, shown.Height) * (PictureSize / Math.Max(shown.Width, shown.Height));
         }
     }
 

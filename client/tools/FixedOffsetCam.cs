@@ -14,7 +14,7 @@ public sealed class FixedOffsetCam : Component
     protected override void OnFrame()
     {
         if (_target == null) return;
-        if (updateOffset) (_offset, updateOffset) = (Transform.Position - _target!.Position, false);
-        Transform.Position = _target!.Position + _offset;
+        if (updateOffset) (_offset, updateOffset) = (Transform.Position - _target.Position, false);
+        Transform.Position = _target.Position + _offset;
     }
 }

@@ -23,9 +23,9 @@ public sealed class FrustumFunctionsDebugger : Component
     protected override void OnFrame()
     {
         if (_testCamera == null || _culledSphere == null) return;
-        Vector3 center = _culledSphere!.Transform.Position;
+        Vector3 center = _culledSphere.Transform.Position;
         var state = FrustumState.Inside;
-        for (int i = 0; i < _loopTimes; i++) state = _testCamera!.IsSphereInFrustum(center, _culledSphere.Radius);
-        if (_debugText != null) _debugText!.Text = $"Current State : <color={TextColors[state]}>{state}</color>";
+        for (int i = 0; i < _loopTimes; i++) state = _testCamera.IsSphereInFrustum(center, _culledSphere.Radius);
+        if (_debugText != null) _debugText.Text = $"Current State : <color={TextColors[state]}>{state}</color>";
     }
 }

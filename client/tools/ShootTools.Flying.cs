@@ -54,9 +54,9 @@ public sealed partial class ShootTools
             if (_freeFlyCamera == null) _freeFlyCamera = MakeFreeFlyCamera();
             Vector3 start = CurrentTrack.HasInstance && _raceMode?.GetRace()?.MarkerTimes is [var first, ..]
                 ? CurrentTrack.GetTransformRoadCenter(first).Position : Vector3.Zero;
-            _freeFlyCamera!.Reposition(start + Vector3.Up * StartHeight, Quaternion.Identity);
+            _freeFlyCamera.Reposition(start + Vector3.Up * StartHeight, Quaternion.Identity);
         }
-        if (_freeFlyCamera != null) _freeFlyCamera!.SceneObject.SetActive(_isFreeFlyCamEnabled);
+        if (_freeFlyCamera != null) _freeFlyCamera.SceneObject.SetActive(_isFreeFlyCamEnabled);
         DisplayShootToolState();
     }
 

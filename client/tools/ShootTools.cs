@@ -115,7 +115,7 @@ public sealed partial class ShootTools : Component
     {
         _enabled = false;
         if (_isFreeFlyCamEnabled) ToggleFreeFlyCam();
-        if (_raceMode == null || _raceMode!.MainRacer is not { } player) return;
+        if (_raceMode == null || _raceMode.MainRacer is not { } player) return;
         player.RemovePreventerInputEngine(this);
         player.RemovePreventerInputBrake(this);
         player.RemovePreventerInputSteering(this);
@@ -125,7 +125,7 @@ public sealed partial class ShootTools : Component
         (_raceMode as IKivoRaceMode)?.SetAutoPilot(_wasAutomatic);
         if (_selectedRacer?.View is { } view)
             foreach (ICameraRacing? camera in (ICameraRacing?[])[view.RacingCamera, view.HoodCamera, view.RearCamera])
-                if (camera != null) camera!.FovOffset = 0f;
+                if (camera != null) camera.FovOffset = 0f;
         SetRacer(player);
         player.View?.ChooseCamera(_formerView);
         player.View?.EnableRacingLine(player.View.IsRacingLineOn());

@@ -61,7 +61,7 @@ public sealed class TouchDebuggerUI : UiBehaviour
     public void ShowTouch(TouchData data)
     {
         FingerId = data.FingerId;
-        if (_fingerIdText != null) _fingerIdText!.Text = data.FingerId.ToString(CultureInfo.InvariantCulture);
+        if (_fingerIdText != null) _fingerIdText.Text = data.FingerId.ToString(CultureInfo.InvariantCulture);
         Show(_coordsText, "Coords", data.Position);
         Show(_deltaCoordsText, "Delta", data.DeltaPosition);
         Transform.Position = new Vector3(data.Position.X, data.Position.Y, 0f);
@@ -69,6 +69,6 @@ public sealed class TouchDebuggerUI : UiBehaviour
 
     private void Show(Label? label, string name, Vector2 value)
     {
-        if (label != null) label!.Text = _stringBuilder.Clear().Append(CultureInfo.InvariantCulture, $"{name} : ({value.X:F0}, {value.Y:F0})").ToString();
+        if (label != null) label.Text = _stringBuilder.Clear().Append(CultureInfo.InvariantCulture, $"{name} : ({value.X:F0}, {value.Y:F0})").ToString();
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class TutorialManager
     public Sequencer? Sequencer => _sequencer != null ? _sequencer : null;
 
     /// <summary>The player's, while he races.</summary>
-    internal Dynamics? DrivenCar => _raceMode != null && _raceMode!.MainRacer?.Actor is { HasDynamics: true } car ? car.Dynamics : null;
+    internal Dynamics? DrivenCar => _raceMode != null && _raceMode.MainRacer?.Actor is { HasDynamics: true } car ? car.Dynamics : null;
 
     /// <summary>The duel that runs has its result: nothing more can happen on the road.</summary>
     public bool IsRaceDecided { get; private set; }

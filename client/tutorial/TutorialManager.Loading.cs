@@ -7,7 +7,7 @@ public sealed partial class TutorialManager
     {
         (_dynamicTutorials, _onBoardingRaceTutos) = ([], []);
         if (_tutorialData == null) return;
-        foreach (DynamicTutorialData data in _tutorialData!.DynamicTutorials)
+        foreach (DynamicTutorialData data in _tutorialData.DynamicTutorials)
             if (data != null && data.Enabled) _dynamicTutorials.Add(LoadTutorial(data));
     }
 

@@ -66,7 +66,7 @@ public sealed partial class TutorialManager
         OverridePlayerCarForTutorial();
         if (_tutorialRaceSelector != null)
         {
-            _tutorialRaceSelector!.InitMatchMakingEvents();
+            _tutorialRaceSelector.InitMatchMakingEvents();
             _tutorialRaceSelector.SearchOnboardingDuel(raceIndex);
         }
         _launchOnBoardingRaceEvent.Alive?.Invoke();
@@ -144,7 +144,7 @@ public sealed partial class TutorialManager
     public void MarkOnBoardingAsCompleted()
     {
         if (StoredPrefsHelper.TryGetInt(ONBOARDING_COMPLETE_KEY, out int value) && value == ONBOARDING_COMPLETE_VALUE) return;
-        if (_tutorialRaceSelector != null) _tutorialRaceSelector!.RemoveMatchMakingEvents();
+        if (_tutorialRaceSelector != null) _tutorialRaceSelector.RemoveMatchMakingEvents();
         CleanTutorialNotifs();
         GSManager.TryGetInstance?.AddRequest(new GSUpdateTutorialProgressionRequest(_isOnBoardingCompleted, OnTutorialProgressionUpdated));
     }

@@ -266,7 +266,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     private static string KeyOfStep(int stepID) => $"{TUTORIAL_STEP_SAVE_PREFIX}{stepID}";
 
     private DynamicTutorialData? FindData(DynamicTutorial tutorial) =>
-        _tutorialData != null ? _tutorialData!.DynamicTutorials.FirstOrDefault(data => data != null && data.UniqueID == tutorial.UniqueID) : null;
+        _tutorialData != null ? _tutorialData.DynamicTutorials.FirstOrDefault(data => data != null && data.UniqueID == tutorial.UniqueID) : null;
 
     /// <summary>Copies lie here, templates don't.</summary>
     private void ClearRuntime(DynamicTutorial tutorial)
@@ -277,6 +277,6 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
 
     private void ShowLocker(bool isShown)
     {
-        if (_locker != null) _locker!.SceneObject.SetActive(isShown);
+        if (_locker != null) _locker.SceneObject.SetActive(isShown);
     }
 }

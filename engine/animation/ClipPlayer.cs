@@ -20,7 +20,7 @@ public sealed class ClipPlayer : Component
         set
         {
             _clip = value;
-            if (value != null && _states is not null && this[value!.Name] is null) AddClip(value, value.Name);
+            if (value != null && _states is not null && this[value.Name] is null) AddClip(value, value.Name);
         }
     }
 
@@ -48,7 +48,7 @@ public sealed class ClipPlayer : Component
     public bool IsPlayingClip(string name) => this[name] is { Enabled: true };
 
     /// <summary>Plays the default clip alone.</summary>
-    public bool Play() => _clip != null && Play(_clip!.Name);
+    public bool Play() => _clip != null && Play(_clip.Name);
 
     /// <summary>Plays one clip alone, from where its time stands. Answers false when there is none of that name.</summary>
     public bool Play(string name)
@@ -159,9 +159,9 @@ public sealed class ClipPlayer : Component
     private List<ClipState> MakeStates()
     {
         var states = new List<ClipState>();
-        if (_clip != null && !_clips.Contains(_clip)) states.Add(new ClipState(this, _clip!, _clip!.Name));
+        if (_clip != null && !_clips.Contains(_clip)) states.Add(new ClipState(this, _clip, _clip.Name));
         foreach (AnimationClip? clip in _clips)
-            if (clip != null) states.Add(new ClipState(this, clip!, clip!.Name));
+            if (clip != null) states.Add(new ClipState(this, clip, clip.Name));
         return states;
     }
 }

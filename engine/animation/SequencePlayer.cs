@@ -14,7 +14,7 @@ internal sealed class SequencePart
     /// <summary>The moment of the clip that was shown last; less than 0 before its start.</summary>
     public double Shown = -1.0;
 
-    public float End => Start + (Clip == null ? 0f : Clip!.Length);
+    public float End => Start + (Clip == null ? 0f : Clip.Length);
 }
 
 /// <summary>Plays clips on several objects along one line of time: a camera's flight with all that happens on the way.</summary>
@@ -129,13 +129,13 @@ public sealed class SequencePlayer : Component
         foreach (SequencePart part in _parts)
         {
             if (time < part.Start || part.Target == null || part.Clip == null) continue;
-            AnimationClip clip = part.Clip!;
-            part.Pose ??= new Pose(part.Target!);
+            AnimationClip clip = part.Clip;
+            part.Pose ??= new Pose(part.Target);
             if (part.Binding is null || part.Binding.Version != clip.Version) part.Binding = part.Pose.Bind(clip);
             part.Pose.Add(part.Binding, Maths.Clamp(time - part.Start, 0f, clip.Length), 1f);
             part.Pose.Write();
             double now = time - part.Start;
-            ClipEvents.Collect(part.Target!, clip, WrapMode.Once, Math.Max(0.0, part.Shown), now, isFirst: part.Shown < 0.0);
+            ClipEvents.Collect(part.Target, clip, WrapMode.Once, Math.Max(0.0, part.Shown), now, isFirst: part.Shown < 0.0);
             part.Shown = now;
         }
     }

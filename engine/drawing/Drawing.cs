@@ -78,7 +78,7 @@ public static class Drawing
         if (material == null) material = BuiltInShaders.CopyMaterial;
         _copyBlock.Clear();
         if (source != null) _copyBlock.SetTexture(MainTexture, source);
-        for (int i = Math.Max(0, pass); i < (pass < 0 ? material!.PassCount : pass + 1); i++) DrawMesh(Quad, Matrix4x4.Identity, material!, 0, i, _copyBlock);
+        for (int i = Math.Max(0, pass); i < (pass < 0 ? material.PassCount : pass + 1); i++) DrawMesh(Quad, Matrix4x4.Identity, material, 0, i, _copyBlock);
         SetViewProjection(view, projection);
     }
 

@@ -97,7 +97,7 @@ internal static class DrawingStage
     public static void SendSun()
     {
         Light? sun = Light.Sun;
-        if (sun != null) Shader.Globals.SetVector(_sunDirection, -sun!.Transform.Forward);
+        if (sun != null) Shader.Globals.SetVector(_sunDirection, -sun.Transform.Forward);
     }
 
     public static void Stop()

@@ -40,8 +40,8 @@ public abstract partial class Collider : Component
     {
         get
         {
-            if (_ownsMaterial && _material != null) return _material!;
-            _material = _material == null ? DataAsset.Create<PhysicsMaterial>() : _material!.Copy();
+            if (_ownsMaterial && _material != null) return _material;
+            _material = _material == null ? DataAsset.Create<PhysicsMaterial>() : _material.Copy();
             _ownsMaterial = true;
             return _material;
         }

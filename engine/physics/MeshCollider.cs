@@ -14,14 +14,14 @@ public sealed class MeshCollider : Collider, IAfterLoad
         set
         {
             _mesh = value;
-            Triangles = value == null ? null : CollisionMesh.Of(value!);
+            Triangles = value == null ? null : CollisionMesh.Of(value);
         }
     }
 
     /// <summary>The surface itself, for those who sort their triangles on workers of their own.</summary>
     public CollisionMesh? Triangles
     {
-        get => _triangles ??= _mesh == null ? null : CollisionMesh.Of(_mesh!);
+        get => _triangles ??= _mesh == null ? null : CollisionMesh.Of(_mesh);
         set
         {
             if (ReferenceEquals(_triangles, value)) return;
@@ -36,6 +36,6 @@ public sealed class MeshCollider : Collider, IAfterLoad
     /// <summary>Levels are made while the player sees nothing. Once it is awake, the first step would wait for the sorting.</summary>
     void IAfterLoad.AfterLoad()
     {
-        if (_mesh != null) _triangles = CollisionMesh.Of(_mesh!);
+        if (_mesh != null) _triangles = CollisionMesh.Of(_mesh);
     }
 }

@@ -205,9 +205,9 @@ public static partial class Physics
         return (MathF.Min(FrictionOf(a, isSliding), FrictionOf(b, isSliding)), MathF.Min(BounceOf(a), BounceOf(b)));
 
         static float FrictionOf(Collider collider, bool isSliding) =>
-            collider._material == null ? DefaultFriction : isSliding ? collider._material!.DynamicFriction : collider._material!.StaticFriction;
+            collider._material == null ? DefaultFriction : isSliding ? collider._material.DynamicFriction : collider._material.StaticFriction;
 
-        static float BounceOf(Collider collider) => collider._material == null ? 0f : collider._material!.Bounciness;
+        static float BounceOf(Collider collider) => collider._material == null ? 0f : collider._material.Bounciness;
     }
 
     private static bool MayTouch(Collider a, Collider b)

@@ -51,7 +51,7 @@ public static partial class Physics
             if (_isSceneStale || !ReferenceEquals(_known, _scene) || !Holds(origin - new Vector3(0f, length, 0f), origin))
                 return RayCast(origin, Vector3.Down, length, out hit);
             var ray = new TreeRay(origin, Vector3.Down);
-            var search = new Search(_known!, in ray, DefaultRayLayers);
+            var search = new Search(_known, in ray, DefaultRayLayers);
             Placed? mesh = null;
             int triangle = -1;
             Vector256<float> x = Vector256.Create(origin.X), z = Vector256.Create(origin.Z);

@@ -84,8 +84,8 @@ public sealed class SoundGroup : DataAsset
         {
             float gain = SoundMixer.ToGain(_volume);
             if (_mixer == null) return gain;
-            if (_volumeParameter.Length > 0 && _mixer!.TryGet(_volumeParameter, out float level)) gain *= SoundMixer.ToGain(level);
-            return gain * _mixer!.Gain;
+            if (_volumeParameter.Length > 0 && _mixer.TryGet(_volumeParameter, out float level)) gain *= SoundMixer.ToGain(level);
+            return gain * _mixer.Gain;
         }
     }
 }

@@ -41,7 +41,7 @@ public sealed partial class SoundSource
     /// <summary>Plays a sound once over whatever else this source plays.</summary>
     public void PlayOnce(SoundClip? clip, float volume = 1f)
     {
-        if (clip != null && IsActiveAndEnabled) Begin(clip!, volume);
+        if (clip != null && IsActiveAndEnabled) Begin(clip, volume);
     }
 
     /// <summary>Ends everything that this source plays.</summary>
@@ -91,7 +91,7 @@ public sealed partial class SoundSource
     internal void Speak(VoiceMixer mixer)
     {
         if (_isPaused) return;
-        float gain = _isMuted ? 0f : _volume * (_group == null ? 1f : _group!.Gain);
+        float gain = _isMuted ? 0f : _volume * (_group == null ? 1f : _group.Gain);
         float pan = _pan;
         if (_space > 0f && SoundListener.Active is { } ears)
         {

@@ -70,7 +70,7 @@ public sealed partial class Canvas
         {
             if (Mode == CanvasMode.Overlay) return DrawingStage.OverlayDepth;
             Camera? camera = Camera != null ? Camera : Engine.Camera.Main;
-            return camera != null ? camera!.Depth : 0f;
+            return camera != null ? camera.Depth : 0f;
         }
     }
 

@@ -30,7 +30,7 @@ public sealed partial class Canvas
 
     /// <summary>The size in pixels of what a root canvas fills.</summary>
     private Vector2 ViewSize =>
-        _mode == CanvasMode.Camera && _camera != null ? _camera!.PixelRect.Size : new Vector2(Screen.Width, Screen.Height);
+        _mode == CanvasMode.Camera && _camera != null ? _camera.PixelRect.Size : new Vector2(Screen.Width, Screen.Height);
 
     private float CurrentScale => _scaler is not null && _scaler.Enabled ? _scaler.ScaleFor(ViewSize) : _scaleFactor;
 
@@ -39,7 +39,7 @@ public sealed partial class Canvas
     {
         if (camera == null) camera = Engine.Camera.Main;
         if (camera == null) return 1f;
-        float height = camera!.PixelHeight;
+        float height = camera.PixelHeight;
         if (camera.IsOrthographic) return height / MathF.Max(0.001f, camera.OrthographicSize * 2f);
         float distance = MathF.Max(camera.NearPlane, Vector3.Dot(place - camera.Transform.Position, camera.Transform.Forward));
         return height / (2f * distance * MathF.Tan(camera.FieldOfView * 0.5f * Maths.ToRadians));
@@ -66,7 +66,7 @@ public sealed partial class Canvas
         rect.Set(Vector2.Zero, Vector2.Zero, rect.AnchoredPosition, pixels / scale);
         if (_mode == CanvasMode.Camera && _camera != null)
         {
-            Transform eye = _camera!.Transform;
+            Transform eye = _camera.Transform;
             Vector3 centre = eye.Position + eye.Forward * _planeDistance;
             float size = scale / PixelsPerWorldUnit(centre, _camera);
             rect.LocalScale = new Vector3(size, size, size);
@@ -91,12 +91,12 @@ public sealed partial class Canvas
             _renderer = CanvasRenderer.For(this);
             isNew = true;
         }
-        _renderer!.Follow(isNew);
+        _renderer.Follow(isNew);
     }
 
     private void DropRenderer()
     {
-        if (_renderer != null) DestroyNow(_renderer!.SceneObject);
+        if (_renderer != null) DestroyNow(_renderer.SceneObject);
         _renderer = null;
     }
 }

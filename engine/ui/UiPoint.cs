@@ -35,6 +35,6 @@ public static class UiPoint
     }
 
     private static Ray RayOf(Vector2 screenPoint, Camera? camera) => camera != null
-        ? camera!.ScreenPointToRay(screenPoint)
+        ? camera.ScreenPointToRay(screenPoint)
         : new Ray(new Vector3(screenPoint.X, screenPoint.Y, -FarInFront), Vector3.Forward);
 }

@@ -45,7 +45,7 @@ internal sealed class ScrolledBoard
         List = UiKit.LongList(canvas, out UiRect template, UiStyle.RowHeight);
         List.ScrollRect!.At(UiAnchor.TopLeft, 0f, 0f, 900f, 900f);
         // Each sound that begins leaves a little behind, and this is about the rows.
-        EngineObject.DestroyNow(List.ScrollRect!.GetComponent<AudioScrollRect>()!);
+        EngineObject.DestroyNow(List.ScrollRect!.GetComponent<AudioScrollRect>());
         Row row = UiKit.Cell<Row>(template);
         row.Rank = UiKit.Text(row, UiStyle.Number, "").Fill(20f);
         row.Points = UiKit.Text(row, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).Fill(right: 20f);

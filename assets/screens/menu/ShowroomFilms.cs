@@ -24,7 +24,7 @@ internal static class ShowroomFilms
         SceneObject room = menu._carCamera!.Transform.Parent!.SceneObject;
         // The car shows its nose to the usual camera.
         SceneObject holder = room.Child("Films", new Vector3(0f, Showroom.StandHeight, 0f), new Vector3(0f, 180f, 0f));
-        AttractModeCamera films = menu._carCamera!._attractCamera = holder.Has<AttractModeCamera>();
+        AttractModeCamera films = menu._carCamera._attractCamera = holder.Has<AttractModeCamera>();
         films.timelineClips = [.. _flights.Select(flight => Make(holder, flight))];
         films.disableList = [menu._header!.SceneObject, menu._navigator.SceneObject, menu._initialPanel.SceneObject, .. menu._researchSlots is { } blueprints ? [blueprints.SceneObject] : Array.Empty<SceneObject>()];
         Image dark = menu._attractModeFadePlane = UiKit.Shape(menu, null, UiStyle.Ink.WithAlpha(0f), "Dark").Fill();

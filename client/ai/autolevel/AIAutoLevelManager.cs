@@ -43,7 +43,7 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
         if (FindProfile(raceType) is { } profile)
             return requirements is null ? profile._extrapolatedTimeRatio
                 : Maths.Clamp(profile._extrapolatedTimeRatio, requirements.MinRatio, requirements.MaxRatio);
-        Logger.LogWarning(typeof(AIAutoLevelManager).FullName!, "No AutoLevel profile found for this race type, AI Ratio = 1.0f.");
+        Logger.LogWarning(typeof(AIAutoLevelManager).FullName, "No AutoLevel profile found for this race type, AI Ratio = 1.0f.");
         return 1f;
     }
 

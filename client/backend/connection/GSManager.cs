@@ -77,7 +77,7 @@ public sealed partial class GSManager : Singleton<GSManager>
             _requestsPaused = true;
             if (_currentServerSettings is null) yield break;
             BeginConnection(fetchPlayerProfileAfterward: true);
-            if (_reconnectionIndicator != null) _reconnectionIndicator!.ShowReconnection();
+            if (_reconnectionIndicator != null) _reconnectionIndicator.ShowReconnection();
             yield return null;
             _link.Reconnect();
         }
@@ -156,7 +156,7 @@ public sealed partial class GSManager : Singleton<GSManager>
 
     private void HideReconnection()
     {
-        if (_reconnectionIndicator != null) _reconnectionIndicator!.HideReconnection();
+        if (_reconnectionIndicator != null) _reconnectionIndicator.HideReconnection();
     }
 
     private void GoOffline()

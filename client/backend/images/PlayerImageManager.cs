@@ -32,7 +32,7 @@ public sealed class PlayerImageManager : Singleton<PlayerImageManager>
         RequestHelper.Instance.PerformDownloadPlayerImage(
             targetPlayerLogin, currentPlayerProfile, (success, image) =>
             {
-                if (success && image != null && entry.Replace(image!))
+                if (success && image != null && entry.Replace(image))
                 {
                     _index[targetPlayerLogin] = entry;
                     SaveIndex();

@@ -78,7 +78,7 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
                 HandleUpdatableNFIs(data);
                 KeyStore.HasLostSecrets = false;
                 _player._State = SigninState.Signed;
-                Succeed(response!);
+                Succeed(response);
                 return;
             case "" when response![BackendProtocol.Errors]!.HasKey(BackendProtocol.VirtualGoodNotFound):
                 Logger.LogWarning(nameof(GSAuthenticateRequest),

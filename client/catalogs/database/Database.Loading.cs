@@ -14,7 +14,7 @@ public sealed partial class Database
                 Logger.LogError(nameof(Database), "A catalog is null when performing loading.");
                 continue;
             }
-            bool wasLoaded = catalog!.IsCatalogLoaded;
+            bool wasLoaded = catalog.IsCatalogLoaded;
             if (loadingType == ICatalog.LoadingType.Incremental && wasLoaded
                 && !(FileManager.HasInstance && catalog.AreFilesUpdated(FileManager.Instance))) continue;
             catalog.IsCatalogLoaded = false;
@@ -31,7 +31,7 @@ public sealed partial class Database
         foreach (ICatalog? catalog in _catalogs)
         {
             if (catalog == null) continue;
-            if (catalog!.IsCatalogLoaded) catalog.RaiseLoadedEvent();
+            if (catalog.IsCatalogLoaded) catalog.RaiseLoadedEvent();
             else Logger.LogError(nameof(Database), $"Cannot raise loaded event on a not loaded catalog : {catalog.GetType().Name}");
         }
     }
@@ -39,13 +39,13 @@ public sealed partial class Database
     internal bool IsAnyCatalogLoading()
     {
         foreach (ICatalog? catalog in _catalogs)
-            if (catalog != null && catalog!.IsLoading) return true;
+            if (catalog != null && catalog.IsLoading) return true;
         return false;
     }
 
     /// <summary>Lists the catalogs that are missing, for the log.</summary>
     internal string ListMissingCatalogs() => string.Join(", ",
-        _catalogs.Where(static catalog => catalog != null && !catalog!.IsCatalogLoaded).Select(static catalog => catalog!.GetType().Name));
+        _catalogs.Where(static catalog => catalog != null && !catalog.IsCatalogLoaded).Select(static catalog => catalog!.GetType().Name));
 
     /// <summary>A change that could not be applied leaves a usable catalog behind.</summary>
     private static void KeepOldRecords(ICatalog catalog)

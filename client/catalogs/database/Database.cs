@@ -77,7 +77,7 @@ public sealed partial class Database
     public bool AreAllCatalogsLoaded()
     {
         foreach (ICatalog? catalog in _catalogs)
-            if (catalog != null && !catalog!.IsCatalogLoaded) return false;
+            if (catalog != null && !catalog.IsCatalogLoaded) return false;
         return true;
     }
 
@@ -85,7 +85,7 @@ public sealed partial class Database
     public void Unload()
     {
         foreach (ICatalog? catalog in _catalogs)
-            if (catalog != null) catalog!.IsCatalogLoaded = false;
+            if (catalog != null) catalog.IsCatalogLoaded = false;
     }
 
     public void OnPreSerialize()
@@ -93,7 +93,7 @@ public sealed partial class Database
         _databaseData.Clear();
         foreach (ICatalog? catalog in _catalogs)
         {
-            if (catalog == null || catalog!.GetDatabaseData() is not { } data) continue;
+            if (catalog == null || catalog.GetDatabaseData() is not { } data) continue;
             data.OnPreSerialize(catalog);
             _databaseData.Add(data);
         }
@@ -108,7 +108,7 @@ public sealed partial class Database
             Type type = data.GetCatalogType();
             foreach (ICatalog? catalog in _catalogs)
             {
-                if (catalog == null || catalog!.GetType() != type) continue;
+                if (catalog == null || catalog.GetType() != type) continue;
                 catalog.SetDatabaseData(data);
                 catalog.IsCatalogLoaded = true;
                 data.OnPostDeserialize(catalog);

@@ -59,7 +59,7 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
     public T? GetDataAsset<T>() where T : DataAsset
     {
         foreach (DataAsset? asset in _dataAssets)
-            if (asset != null && asset!.GetType() == typeof(T)) return (T)asset;
+            if (asset != null && asset.GetType() == typeof(T)) return (T)asset;
         return null;
     }
 
@@ -69,7 +69,7 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
     public CameraRacingSettings GetCameraRacingSettingsById(int uniqueID)
     {
         CameraRacingSettings? settings = FindCameraRacingSettings(uniqueID);
-        if (settings != null) return settings!;
+        if (settings != null) return settings;
         Logger.LogError(nameof(DatabaseManager),
             $"CameraRacingSettings with that Unique ID ({uniqueID}) was not found in the database ! Default settings will be returned.");
         return CameraRacingSettings.Default;
@@ -90,7 +90,7 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
     private CameraRacingSettings? FindCameraRacingSettings(int uniqueID)
     {
         foreach (CameraRacingSettings? settings in _racingCameraSettings)
-            if (settings != null && settings!.UniqueID == uniqueID) return settings;
+            if (settings != null && settings.UniqueID == uniqueID) return settings;
         return null;
     }
 }

@@ -19,7 +19,7 @@ public sealed class FacebookShareAgent : ISocialNetworkIncentiveAgent
     public override void Activate()
     {
         SocialGameplayManager? networks = SocialGameplayManager.TryGetInstance;
-        _sharingContainer = networks == null ? null : MakePublication(networks!);
+        _sharingContainer = networks == null ? null : MakePublication(networks);
         if (_sharingContainer is null)
         {
             Answer(false);

@@ -26,8 +26,8 @@ public sealed class KivoAssistanceSettingsDescription : StoredRecord
 
     public void OnPreSerialize(ICatalog catalog)
     {
-        SerializableKeyframe.ExtractFromAnimationCurve(_progressiveBrakingAssistanceCurve, ref _progressiveBrakingAssistanceKeyFrames!);
-        SerializableKeyframe.ExtractFromAnimationCurve(_progressiveStabilityAssistanceCurve, ref _progressiveStabilityAssistanceKeyFrames!);
+        SerializableKeyframe.ExtractFromAnimationCurve(_progressiveBrakingAssistanceCurve, ref _progressiveBrakingAssistanceKeyFrames);
+        SerializableKeyframe.ExtractFromAnimationCurve(_progressiveStabilityAssistanceCurve, ref _progressiveStabilityAssistanceKeyFrames);
     }
 
     public void OnPostDeserialize(ICatalog catalog)

@@ -33,7 +33,7 @@ public sealed class HapticFeedback : StoredRecord
     public AnimationCurve GetIntensityCurve()
     {
         if (_intensityCurve is null) SerializableKeyframe.ApplyToAnimationCurve(ref _intensityCurve!, _intensityKeyframes ?? []);
-        return _intensityCurve!;
+        return _intensityCurve;
     }
 }
 

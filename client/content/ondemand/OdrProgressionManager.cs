@@ -161,7 +161,7 @@ public abstract class OdrProgressionManager : Component
         _downloadMenuResource = Resources.Load<UIODRDownloadMenu>(_odrDownloadMenuPath);
         if (_downloadMenuResource == null) return;
         _downloadMenu = Clone(_downloadMenuResource);
-        KeepAcrossScenes(_downloadMenu!.SceneObject);
+        KeepAcrossScenes(_downloadMenu.SceneObject);
         _downloadMenu.InitializeMenu(null, manager.OdrOperations);
     }
 

@@ -16,7 +16,7 @@ public sealed class CustoColorScrollList : SelectionScrollList<CustoColorScrollL
 
     public CustoColorScrollListItem AddColorItem(Color color, int itemId, bool isDefault, bool isShiny, Color shinyColor, bool isVIP, bool alwaysOnTop)
     {
-        CustoColorScrollListItem item = alwaysOnTop && _stuckItemsContainer != null ? AddItemTo(_stuckItemsContainer!) : AddItemToList();
+        CustoColorScrollListItem item = alwaysOnTop && _stuckItemsContainer != null ? AddItemTo(_stuckItemsContainer) : AddItemToList();
         item.Init(color, itemId, isDefault, isShiny, shinyColor, isVIP);
         if (isShiny) item.ItemPressedEvent += OnShinyItemSelected;
         return item;

@@ -30,7 +30,7 @@ public sealed class CustoItemPack : IShopPack
 
     public void ForceRefreshPriceTextSize()
     {
-        if (Price != null && Price!.Enabled) UiLayout.RebuildNow(Price.UiRect);
+        if (Price != null && Price.Enabled) UiLayout.RebuildNow(Price.UiRect);
     }
 
     protected override void OnResult(PurchaseResult result)
@@ -57,7 +57,7 @@ public sealed class CustoItemPack : IShopPack
     private void OnCustoItemBought()
     {
         if (_listItem == null) return;
-        _listItem!.DisplayAsAvailable();
+        _listItem.DisplayAsAvailable();
         _listItem.IsSelectable = true;
     }
 }

@@ -71,7 +71,7 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
     public void DisplayAsPlain(Color tint)
     {
         (_textureImage.Texture, _textureImage.Enabled) = (null, _plainImage == null);
-        if (_plainImage != null) (_plainImage!.Color, _plainImage.Enabled) = (tint, true);
+        if (_plainImage != null) (_plainImage.Color, _plainImage.Enabled) = (tint, true);
         UpdateSpriteTint(tint);
         SetImageAspecMode(AspectRatioFitter.AspectMode.EnvelopeParent);
         HideLoaderImage();
@@ -142,7 +142,7 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
         DisplayDefaultText(isDefault);
         _loaderImage.SetActive(true);
         _textureImage.Enabled = false;
-        if (_plainImage != null) _plainImage!.Enabled = false;
+        if (_plainImage != null) _plainImage.Enabled = false;
         UpdateSpriteTint(Color.White);
         SetImageAspecMode(AspectRatioFitter.AspectMode.FitInParent);
         // Whoever fills the list tells why something can't be had. What was here before may have had another reason.

@@ -120,7 +120,7 @@ public sealed class CustoLocationsManager : Component
                 button.SceneObject.SetActive(false);
                 continue;
             }
-            Vector3 point = car!.Transform.TransformPoint(_places[i]._point), sight = (eye!.Transform.Position - point).Normalized;
+            Vector3 point = car.Transform.TransformPoint(_places[i]._point), sight = (eye.Transform.Position - point).Normalized;
             button.SceneObject.SetActive(Vector3.Dot(car.Transform.TransformDirection(_places[i]._outward), sight) > LeastSight);
             Vector3 seen = eye.WorldToScreenPoint(point);
             button.Transform.Position = new Vector3(seen.X, seen.Y, 0f);

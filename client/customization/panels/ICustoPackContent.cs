@@ -32,15 +32,15 @@ public abstract class ICustoPackContent : IShopPopupContent
     public void UpdateBoughtStatus(IQuorStoreItem item)
     {
         bool isOwned = item.Purchasable is { } thing && InventoryHelper.IsAlreadyPossessed(thing.GetItemId(), thing.GetPurchasableType());
-        if (_buyButton != null) _buyButton!.SetActive(!isOwned);
-        if (_ownedText != null) _ownedText!.SetActive(isOwned);
+        if (_buyButton != null) _buyButton.SetActive(!isOwned);
+        if (_ownedText != null) _ownedText.SetActive(isOwned);
     }
 
     protected override void OnDisable()
     {
         (_thing, _stickerPreview.Sprite, _stickerPreview.Enabled) = (null, null, false);
-        if (_buyButton != null) _buyButton!.SetActive(true);
-        if (_ownedText != null) _ownedText!.SetActive(false);
+        if (_buyButton != null) _buyButton.SetActive(true);
+        if (_ownedText != null) _ownedText.SetActive(false);
     }
 }
 

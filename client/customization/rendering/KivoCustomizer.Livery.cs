@@ -108,7 +108,7 @@ public sealed partial class KivoCustomizer
     {
         if (texture == null || !_isLiveryShown) return;
         _shownLiveryId = _loadedLiveryTextureId;
-        Write(block => block.SetTexture(Uniforms.LiveryTextureProperty, texture!));
+        Write(block => block.SetTexture(Uniforms.LiveryTextureProperty, texture));
         if (_hasToGenerateSticker) TryGenerateSticker();
     }
 

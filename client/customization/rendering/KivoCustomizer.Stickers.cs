@@ -175,7 +175,7 @@ public sealed partial class KivoCustomizer
     public void GenerateSticker()
     {
         _hasToGenerateSticker = false;
-        if (_sticker == null || _sticker!.GetFirstTatooTexture() is not { } sheet) return;
+        if (_sticker == null || _sticker.GetFirstTatooTexture() is not { } sheet) return;
         Look[] looks = [.. _description.Operations.ConvertAll(Look.Of)];
         if (_drawing != null && ReferenceEquals(_sticker.Description, _description) && looks.AsSpan().SequenceEqual(_drawn)) return;
         _drawn = looks;

@@ -76,7 +76,7 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
     /// <summary>Players paint only the academy's first car. A livery from a newer game can't be shown: then it looks as it usually does.</summary>
     public CustomizationType GetCustomizationType()
     {
-        if (_actor == null || _actor!.ModelDescription is null) return CustomizationType.None;
+        if (_actor == null || _actor.ModelDescription is null) return CustomizationType.None;
         if (KivoCustomizationHelpers.IsGenericCar(_actor))
         {
             KivoPlayerVehicleCustomization? look = GetVehicleCustomization();
@@ -96,10 +96,10 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
     public bool TryPrepareCustomization(Actor? actor, bool isFixedCustomization)
     {
         _liveryRenderers.Clear();
-        if (actor == null || actor!.BundleRoot is null) return false;
+        if (actor == null || actor.BundleRoot is null) return false;
         if (_sticker == null) _sticker = actor.GetComponent<VehicleSticker>();
         if (_sticker == null) return false;
-        _sticker!.UpdateGraphics();
+        _sticker.UpdateGraphics();
         _liveryRenderers.AddRange(_sticker.Receivers);
         return isFixedCustomization || _liveryRenderers.Count > 0;
     }

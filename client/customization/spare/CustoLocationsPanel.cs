@@ -38,7 +38,7 @@ public sealed class CustoLocationsPanel : ICustomizationSubPanel
         base.Display();
         SceneObject.SetActive(true);
         if (_cameraConfig == null || Camera is not { } camera) return;
-        camera.LoadConfig(_cameraConfig!);
+        camera.LoadConfig(_cameraConfig);
         DisplayButtonsDelayed();
     }
 
@@ -80,7 +80,7 @@ public sealed class CustoLocationsPanel : ICustomizationSubPanel
     private void StartFreeCamera()
     {
         if (_longPressCameraConfig == null || Camera is not { } camera) return;
-        camera.LoadConfig(_longPressCameraConfig!);
+        camera.LoadConfig(_longPressCameraConfig);
         camera.EnableControl();
         camera.Unlock();
         Stop(ref _buttonsDisplayRoutine);
@@ -98,7 +98,7 @@ public sealed class CustoLocationsPanel : ICustomizationSubPanel
     private void EndFreeCamera()
     {
         if (_cameraConfig == null || Camera is not { } camera) return;
-        camera.LoadConfig(_cameraConfig!);
+        camera.LoadConfig(_cameraConfig);
         camera.DisableControl();
         if (IsActiveAndEnabled) DisplayButtonsDelayed();
     }

@@ -28,7 +28,7 @@ public sealed class StickerFontAsset : DataAsset
     private Dictionary<char, StickerGlyph>? _glyphsByCharacter;
     private Texture? _atlas;
 
-    public Texture Atlas { get => _atlas != null ? _atlas! : _atlas = Resources.Load<Texture>(_atlasPath) ?? Texture.Missing; internal set => _atlas = value; }
+    public Texture Atlas { get => _atlas != null ? _atlas : _atlas = Resources.Load<Texture>(_atlasPath) ?? Texture.Missing; internal set => _atlas = value; }
 
     /// <summary>None for what the font lacks.</summary>
     public StickerGlyph? FindGlyph(char character) =>

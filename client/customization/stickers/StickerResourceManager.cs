@@ -13,7 +13,7 @@ public sealed class StickerResourceManager : Singleton<StickerResourceManager>
 
     /// <summary>None for a name that the bank doesn't know.</summary>
     public StickerBankData.StickerData? GetStickerData(string stickerName) =>
-        _stickerBankData != null ? _stickerBankData!.StickerBank.Find(sticker => sticker.StickerName == stickerName) : null;
+        _stickerBankData != null ? _stickerBankData.StickerBank.Find(sticker => sticker.StickerName == stickerName) : null;
 
     /// <summary>None, with a line in the log, for a name that nobody knows.</summary>
     public Texture? GetResource(string resourceName)

@@ -56,7 +56,7 @@ public sealed class PromotionalSinglePackContent : IFullscreenMessageContent
         _discountPanel.AnimationFinished += OnPurchaseAnimationFinished;
     }
 
-    public override SceneObject? GetFirstSelectable() => _discountPanel != null ? _discountPanel!._buyButton.SceneObject : base.GetFirstSelectable();
+    public override SceneObject? GetFirstSelectable() => _discountPanel != null ? _discountPanel._buyButton.SceneObject : base.GetFirstSelectable();
 
     public void OnPurchaseButtonPressed(DiscountContainer discount)
     {
@@ -76,13 +76,13 @@ public sealed class PromotionalSinglePackContent : IFullscreenMessageContent
 
     public void OnPurchaseFinished(PurchaseResult result)
     {
-        if (_discountPanel != null) _discountPanel!.TellResult(result);
+        if (_discountPanel != null) _discountPanel.TellResult(result);
     }
 
     /// <summary>What was bought is no longer offered.</summary>
     public void OnPurchaseAnimationFinished(DiscountContainer? container)
     {
-        if (_discountPanel != null) _discountPanel!.AnimationFinished -= OnPurchaseAnimationFinished;
+        if (_discountPanel != null) _discountPanel.AnimationFinished -= OnPurchaseAnimationFinished;
         container?.StopTimer(shouldRemoveDiscount: true);
     }
 
@@ -91,7 +91,7 @@ public sealed class PromotionalSinglePackContent : IFullscreenMessageContent
         base.CloseContent();
         if (_discountPanel != null)
         {
-            _discountPanel!.AnimationFinished -= OnPurchaseAnimationFinished;
+            _discountPanel.AnimationFinished -= OnPurchaseAnimationFinished;
             _discountPanel.TerminatePanel();
             Destroy(_discountPanel.SceneObject);
         }

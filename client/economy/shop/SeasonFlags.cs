@@ -20,7 +20,7 @@ internal static class SeasonFlags
                 Logger.LogError(nameof(SeasonFlags), $"Can not find GPEvent for UID : {uid}");
                 continue;
             }
-            Image flag = EngineObject.Clone(model!, container!.Transform);
+            Image flag = EngineObject.Clone(model, container.Transform);
             flag.SceneObject.SetActive(true);
             flags.Add(flag);
             UIHelpers.LoadImage(track.FlagSpritePath, flag, loaded, typeof(SeasonFlags), priority);

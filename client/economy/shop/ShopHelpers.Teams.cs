@@ -62,7 +62,7 @@ public static partial class ShopHelpers
     /// <summary>Car, helmets, money, as far as there are any.</summary>
     public static Dictionary<ServerTag, TaggedPurchasable[]>? GetCategorizedTeamPackContent(IQuorStoreItem storeItem, PurchaseType filterType) =>
         IsTeamPackContentValid(storeItem, filterType, out Dictionary<ServerTag, List<TaggedPurchasable>>? content)
-            ? _teamCategories.Where(content!.ContainsKey).ToDictionary(static tag => tag, tag => content![tag].ToArray()) : null;
+            ? _teamCategories.Where(content!.ContainsKey).ToDictionary(static tag => tag, tag => content[tag].ToArray()) : null;
 
     public static Dictionary<ServerTag, TaggedPurchasable[]>? GetCategorizedItemsInTeamPack(IQuorStoreItem storeItem) => GetCategorizedTeamPackContent(storeItem, PurchaseType.Default);
     public static Dictionary<ServerTag, TaggedPurchasable[]>? GetCategorizedBundlesInTeamPack(IQuorStoreItem storeItem) => GetCategorizedTeamPackContent(storeItem, PurchaseType.Bundle);

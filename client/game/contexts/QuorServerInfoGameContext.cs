@@ -27,7 +27,7 @@ public sealed class QuorServerInfoGameContext(GameManager gameManager) : IServer
     {
         if (ServerSettings is not { } settings || settings == null) return;
         if (_versions == null) _versions = CreateLabel();
-        _versions!.Text = $"Client version : {settings.ClientVersion}\nServer version : {settings.ServerVersion}";
+        _versions.Text = $"Client version : {settings.ClientVersion}\nServer version : {settings.ServerVersion}";
     }
 
     private static Label CreateLabel()

@@ -138,7 +138,7 @@ public sealed partial class LevelManager
             return;
         }
         level._SetStatus(LevelStatus.Loaded);
-        if (level.RootSceneObject != null) level.RootSceneObject!.SendMessageRecursive("OnLevelLoaded", bIncludeInactive: true);
+        if (level.RootSceneObject != null) level.RootSceneObject.SendMessageRecursive("OnLevelLoaded", bIncludeInactive: true);
         if (_enableLog) Logger.Log(nameof(LevelManager), $"End loading level {level.Name}");
     }
 }

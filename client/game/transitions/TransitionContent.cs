@@ -19,7 +19,7 @@ public class TransitionContent : IMenu
     public virtual void Initialize()
     {
         if (_backgroundList.Count > 0 && _background != null)
-            _background!.Sprite = _backgroundList[SharedRandom.Range(0, _backgroundList.Count)];
+            _background.Sprite = _backgroundList[SharedRandom.Range(0, _backgroundList.Count)];
         SetupLogo();
     }
 
@@ -32,7 +32,7 @@ public class TransitionContent : IMenu
     private void SetupLogo()
     {
         if (_logo == null || (Canvas ?? LookForCanvasInParent()) is not { } canvas) return;
-        Vector2 free = ((UiRect)canvas.Transform).Rect.Size - _logo!.UiRect.Rect.Size;
+        Vector2 free = ((UiRect)canvas.Transform).Rect.Size - _logo.UiRect.Rect.Size;
         _logo.UiRect.LocalPosition = _position == LogoPosition.Center ? Vector3.Zero : new Vector3(-free.X / 2f, free.Y / 2f, 0f);
     }
 }

@@ -110,7 +110,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     {
         if (_oldGameMode == GameManager.DunvikGameModes.None) return _launchParameters;
         foreach (TransitionParameters? parameters in _parameters)
-            if (parameters != null && parameters!.GameMode == runtimeData?.ModeType) return parameters;
+            if (parameters != null && parameters.GameMode == runtimeData?.ModeType) return parameters;
         return _defaultParameters;
     }
 

@@ -36,7 +36,7 @@ public partial class UITransitionMenu
         {
             int current = files.CurrentUpdatedFile;
             if (text != null && current != shown)
-                text!.Text = LocalizationTools.GetNFIsUpdateText(current, files.UpdatingFilesFromServerCount);
+                text.Text = LocalizationTools.GetNFIsUpdateText(current, files.UpdatingFilesFromServerCount);
             shown = current;
             yield return SecondsBetweenCounts;
         }

@@ -59,8 +59,8 @@ public partial class UITransitionMenu
     {
         ForgetLanguage();
         if (_currentTip is not { } tip || _localizedTipText == null) return;
-        if (_tipIcon != null) _tipIcon!.Sprite = _tipIcons.GetSpriteByKey(tip.IconId);
-        _localizedTipText!.SetUniqueId(tip.LocalizedTextId);
+        if (_tipIcon != null) _tipIcon.Sprite = _tipIcons.GetSpriteByKey(tip.IconId);
+        _localizedTipText.SetUniqueId(tip.LocalizedTextId);
         for (int i = 0; i < Math.Min(tip.ReservedStrings.Count, tip.ReplacementEntities.Count); i++)
         {
             string replacement = TransitionTip.ComputeReplacementString(tip.ReplacementEntities[i]);

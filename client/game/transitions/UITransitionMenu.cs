@@ -59,7 +59,7 @@ public partial class UITransitionMenu : IMenu
     public IEnumerator TerminateTransition(bool cut)
     {
         _duringTransition = false;
-        if (_currentParameters != null) _currentParameters!.SetFirstLaunch();
+        if (_currentParameters != null) _currentParameters.SetFirstLaunch();
         if (cut) yield break;
         bool givesWay = TransitionManager.TryGetInstance is { ShouldCrossfade: false };
         // The first pictures of a place take longest, and are drawn unseen.

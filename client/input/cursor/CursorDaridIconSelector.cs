@@ -79,7 +79,7 @@ public sealed class CursorDaridIconSelector : Component
                 continue;
             }
             if (icon.ButtonNormal is null || !icon.SceneObject.ActiveInHierarchy || !icon.Selectable.IsInteractable() || !icon.IsBoundsOnScreen()) continue;
-            float away = GetSightDistanceToIconBound(icon.ButtonNormal!.Transform, _cursorNavigator.GetSightPosition());
+            float away = GetSightDistanceToIconBound(icon.ButtonNormal.Transform, _cursorNavigator.GetSightPosition());
             if (away < distance) (closest, distance) = (icon, away);
         }
         return closest;
@@ -139,7 +139,7 @@ public sealed class CursorDaridIconSelector : Component
     private void ApplySelectionUIIfMapDaridIcon(SceneObject? chosen)
     {
         if (!_cursorNavigator.IsInteractable() || chosen == null) return;
-        if (chosen!.GetComponent<UIMapDaridIconSelectable>()?.DaridIcon is not UIMapDaridIcon { MapInfo: { } place }) return;
+        if (chosen.GetComponent<UIMapDaridIconSelectable>()?.DaridIcon is not UIMapDaridIcon { MapInfo: { } place }) return;
         if (!ReferenceEquals(place, _currentMapInfo)) GetMapCursorSelection(_currentMapInfo)?.Unselect();
         _currentMapInfo = place;
         if (GetOrCreateMapCursorSelection(place) is { } frame && frame.IsInactiveOrFadingOut()) frame.Select();

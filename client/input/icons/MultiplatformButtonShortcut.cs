@@ -37,14 +37,14 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
 
     public static MenuContextManager MenuContextMgr => MenuContextContainer.Instance.MenuContextManager;
 
-    private bool CanTrigger => _triggerAction && _targetButton != null && _targetButton!.IsInteractable();
+    private bool CanTrigger => _triggerAction && _targetButton != null && _targetButton.IsInteractable();
 
     public void OnContextChanged(MenuContext? newMenuContext) => RefreshVisibility();
 
     public void RefreshVisibility()
     {
         if (!IsCurrentInputStyleSupported || _menuHandler == null) return;
-        bool isWanted = _menuHandler!.IsInteractable;
+        bool isWanted = _menuHandler.IsInteractable;
         if (isWanted && !IsActive) Show();
         else if (!isWanted && IsActive) Hide();
     }
@@ -115,14 +115,14 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
         if (_highlightButtonWhenPressed) ButtonImage.Color = isPressed ? _highlightButtonColor : _baseColor;
         if (!_pressTargetButtonWhenPressed || _targetButton == null) return;
         (_targetButton as ButtonClassic)?.ForceRectToMovePressed(isPressed);
-        if (_targetButton!.Transition != Transition.SpriteSwap || _targetButton.Image is not { } face) return;
+        if (_targetButton.Transition != Transition.SpriteSwap || _targetButton.Image is not { } face) return;
         if (isPressed && _targetButton.Sprites.Pressed == null) Logger.LogError(nameof(MultiplatformButtonShortcut), "pressedSprite null");
         face.OverrideSprite = isPressed ? _targetButton.Sprites.Pressed : null;
     }
 
     private void FindParentMenu()
     {
-        _menuHandler = (_targetButton != null ? _targetButton!.Transform : Transform).GetComponentInParent<BaseUIHandler>();
+        _menuHandler = (_targetButton != null ? _targetButton.Transform : Transform).GetComponentInParent<BaseUIHandler>();
         if (_menuHandler == null) Logger.LogWarning(nameof(MultiplatformButtonShortcut), "Could not find an associated MenuContext.");
     }
 }

@@ -49,7 +49,7 @@ public sealed partial class ZorvikStandaloneInputModule
             _accumulatedSwipeInertia = isLast ? Vector2.Zero : _accumulatedSwipeInertia - movement;
         }
         if (before != null && ReferenceEquals(before, EventSystem.Selected)
-            && before!.GetComponent<Selectable>() is not { Navigation.Mode: NavigationMode.None })
+            && before.GetComponent<Selectable>() is not { Navigation.Mode: NavigationMode.None })
             _failedMoveEvent.Alive?.Invoke(direction);
         return isUsed;
     }

@@ -23,7 +23,7 @@ public sealed partial class ZorvikStandaloneInputModule
         {
             _current = EventSystem.Selected;
             _selectChangeEvent.Alive?.Invoke(_current);
-            _currentSelectable = _current != null ? _current!.GetComponent<Selectable>() : null;
+            _currentSelectable = _current != null ? _current.GetComponent<Selectable>() : null;
             if (_currentSelectable is { } selectable)
             {
                 // Once is enough, or a long walk through a menu would fill the list.
@@ -31,7 +31,7 @@ public sealed partial class ZorvikStandaloneInputModule
                 _selectableHistory.Add(selectable);
             }
         }
-        if (_currentSelectable == null || !_currentSelectable!.Interactable || !_current!.ActiveInHierarchy) FindNewSelectable(_currentSelectable != null ? _currentSelectable : before);
+        if (_currentSelectable == null || !_currentSelectable.Interactable || !_current!.ActiveInHierarchy) FindNewSelectable(_currentSelectable != null ? _currentSelectable : before);
     }
 
     /// <summary>Whatever lies below a window takes no selection away from it, unless the player's finger or mouse is on it.</summary>
@@ -46,7 +46,7 @@ public sealed partial class ZorvikStandaloneInputModule
 
     private void FindNewSelectable(Selectable? gone)
     {
-        if (gone != null && FindNextOfItsKind(gone!) is { } next)
+        if (gone != null && FindNextOfItsKind(gone) is { } next)
         {
             EventSystem.Select(next.SceneObject, GetBaseEvent());
             return;

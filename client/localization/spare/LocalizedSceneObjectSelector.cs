@@ -31,7 +31,7 @@ public sealed class LocalizedSceneObjectSelector : Component
         {
             if (_go == null) return;
             if (!_isInitialized) Initialize();
-            _go!.SetActive(active);
+            _go.SetActive(active);
         }
 
         private void Initialize()
@@ -51,7 +51,7 @@ public sealed class LocalizedSceneObjectSelector : Component
         {
             if (entry.LanguageCode != languageCode || entry.GO == null) continue;
             entry.SetActive(true);
-            entry.GO!.Name = languageCode;
+            entry.GO.Name = languageCode;
         }
     }
 
@@ -68,7 +68,7 @@ public sealed class LocalizedSceneObjectSelector : Component
             LocalizedSceneObject? entry = FindLocalization(code);
             if (entry is null) _localizedSceneObjects.Add(entry = new LocalizedSceneObject(code));
             Transform? child = Transform.Find(code);
-            entry.GO = child != null ? child!.SceneObject : CreateChild(code);
+            entry.GO = child != null ? child.SceneObject : CreateChild(code);
         }
     }
 

@@ -67,7 +67,7 @@ public sealed class MapClouds : Component
     public void FadeInBorderClouds(float fadeDuration)
     {
         foreach (SceneObject? border in (SceneObject?[])[_borderCloudLimit, _borderCloudMask])
-            if (border != null) FadeCloudObject(border!, zoneUniqueId: -1, fadeIn: true, fadeDuration, sendEvent: true);
+            if (border != null) FadeCloudObject(border, zoneUniqueId: -1, fadeIn: true, fadeDuration, sendEvent: true);
     }
 
     /// <summary>Lifts a cloud for a while, and shows what lies below it.</summary>

@@ -159,7 +159,7 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
         if (Menu is not { } menu) return;
         foreach (Button? button in (ReadOnlySpan<Button?>)[menu.VehicleSelectorMenu?.WearBar?.FastTrackButton, menu.ButtonGo, menu.ButtonCompete, menu.ButtonInscription])
         {
-            if (button == null || !button!.IsInteractable() || !button.SceneObject.ActiveInHierarchy) continue;
+            if (button == null || !button.IsInteractable() || !button.SceneObject.ActiveInHierarchy) continue;
             button.OnSubmit(data);
             return;
         }

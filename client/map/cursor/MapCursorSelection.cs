@@ -28,13 +28,13 @@ public sealed class MapCursorSelection : Component
 
     public UiRect RootTransform => _rootTransform;
 
-    private UIMapDaridIcon? Icon => _daridIcon != null && _daridIcon!.ButtonNormal is not null ? _daridIcon : null;
+    private UIMapDaridIcon? Icon => _daridIcon != null && _daridIcon.ButtonNormal is not null ? _daridIcon : null;
 
     public void SetDaridIcon(UIMapDaridIcon icon) => (_daridIcon, _imageList) = (icon, icon.GetButtonImages());
 
     public void Select()
     {
-        if (_daridIcon == null || _daridIcon!.SelectionBoundingBox is not { } box) return;
+        if (_daridIcon == null || _daridIcon.SelectionBoundingBox is not { } box) return;
         _refreshAnims = true;
         if (_iconScaleAnimEnable && Icon?.GetButtonSclableRectTransform() is { } button)
         {
@@ -71,14 +71,14 @@ public sealed class MapCursorSelection : Component
     /// <summary>Among the map's icons.</summary>
     public Vector3 GetDaridIconLocalPosition()
     {
-        if (_daridIcon != null) return _daridIcon!.RootRectTransform.LocalPosition;
+        if (_daridIcon != null) return _daridIcon.RootRectTransform.LocalPosition;
         Logger.LogError(nameof(MapCursorSelection), "no icon");
         return Vector3.Zero;
     }
 
     public void SetButtonScale(float scale)
     {
-        if (_daridIcon != null && _daridIcon!.GetButtonSclableRectTransform() is { } button) button.LocalScale = _restScale * scale;
+        if (_daridIcon != null && _daridIcon.GetButtonSclableRectTransform() is { } button) button.LocalScale = _restScale * scale;
     }
 
     /// <param name="coef">0 for none, 1 for the darkest.</param>
@@ -120,7 +120,7 @@ public sealed class MapCursorSelection : Component
     private void ShowGlow(float scale)
     {
         if (_selectionGlow == null) return;
-        _selectionGlow!.SceneObject.SetActive(scale > 0f);
+        _selectionGlow.SceneObject.SetActive(scale > 0f);
         if (scale > 0f) _selectionGlow.LocalScale = new Vector3(scale, scale, scale);
     }
 }

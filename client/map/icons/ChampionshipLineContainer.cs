@@ -50,7 +50,7 @@ public sealed class ChampionshipLineContainer
 
     public void Delete()
     {
-        if (LineIcon != null) EngineObject.Destroy(LineIcon!.SceneObject);
+        if (LineIcon != null) EngineObject.Destroy(LineIcon.SceneObject);
         (_poolSystem, FollowedMapInfoStart, FollowedMapInfoEnd, LineIcon) = (null, null, null, null);
     }
 }

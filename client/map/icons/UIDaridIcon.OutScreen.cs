@@ -65,7 +65,7 @@ public partial class UIDaridIcon
     private void DestroyOutScreenCanvas()
     {
         if (_outScreenCanvas == null) return;
-        int index = _outScreenCanvas!.Transform.SiblingIndex;
+        int index = _outScreenCanvas.Transform.SiblingIndex;
         if (this != null && _iconParent != null)
         {
             Transform.SetParent(_iconParent, keepWorldPlace: false);

@@ -91,7 +91,7 @@ public partial class UIDaridIcon : Component
         if (_autoUpdatePosition)
         {
             if (Canvas3d is not { } canvas) UpdateUI2DPosition();
-            else if (FollowedTransform != null) canvas.Transform.Position = FollowedTransform!.Position;
+            else if (FollowedTransform != null) canvas.Transform.Position = FollowedTransform.Position;
         }
         if (_outScreenMode) UpdateOutScreen();
     }

@@ -48,7 +48,7 @@ public partial class UIMapDaridIcon : UIDaridIcon
     {
         (MapInfo, mapInfo.DaridIcon) = (mapInfo, this);
         if (Canvas3d is { } canvas) canvas.Transform.Position = mapInfo.Transform.Position;
-        if (_challengeSticker != null) _challengeSticker!.SetMapInfo(mapInfo);
+        if (_challengeSticker != null) _challengeSticker.SetMapInfo(mapInfo);
     }
 
     /// <summary>Goes back to its pool: it stands for nothing until the next place takes it.</summary>

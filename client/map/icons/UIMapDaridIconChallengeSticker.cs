@@ -36,7 +36,7 @@ public sealed class UIMapDaridIconChallengeSticker : Component
 
     protected override void OnEnable()
     {
-        if (_daridIcon != null) _mapInfo = _daridIcon!.MapInfo;
+        if (_daridIcon != null) _mapInfo = _daridIcon.MapInfo;
         UpdateAll();
         ChallengeTools.ChallengeCreatedEvent += OnChallengeCreated;
         ChallengeTools.ChallengeUpdatedEvent += OnChallengeUpdated;
@@ -68,7 +68,7 @@ public sealed class UIMapDaridIconChallengeSticker : Component
         bool isShown = _challengeCount > 0;
         SceneObject.EnableChildren(isShown);
         if (_stickerText == null) return;
-        _stickerText!.SceneObject.SetActive(isShown);
+        _stickerText.SceneObject.SetActive(isShown);
         _stickerText.Text = $"{_challengeCount}";
         _stickerText.FontSize = _challengeCount < FirstWithTwoDigits ? _fontSizeOneDigit : _fontSizeTwoDigits;
     }

@@ -81,7 +81,7 @@ public sealed partial class UIMapDaridIconMenu
 
         static void Activate(Transform? parent, bool isActive)
         {
-            if (parent != null) parent!.SceneObject.SetActive(isActive);
+            if (parent != null) parent.SceneObject.SetActive(isActive);
         }
     }
 

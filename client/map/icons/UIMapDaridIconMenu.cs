@@ -67,7 +67,7 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
     /// <param name="preferred">None for the one in the middle.</param>
     internal void SelectIfNone(SceneObject? preferred)
     {
-        if (InputManager.UsesSelection && EventSystem.Current is { } events && (events.Selected == null || !events.Selected!.ActiveInHierarchy)) ForceSelectable(preferred ?? GetFirstSelectable());
+        if (InputManager.UsesSelection && EventSystem.Current is { } events && (events.Selected == null || !events.Selected.ActiveInHierarchy)) ForceSelectable(preferred ?? GetFirstSelectable());
     }
 
     public override SceneObject? GetFirstSelectable() => FindCenteredIcon()?.SceneObject ?? base.GetFirstSelectable();

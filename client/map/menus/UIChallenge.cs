@@ -37,8 +37,8 @@ public sealed class UIChallenge : Component
     {
         if (_challenge is not { } challenge) return;
         UpdateTurn(challenge);
-        if (_round != null) _round!.Text = $"{challenge.RoundCount - challenge.RoundLeft + 1}/{challenge.RoundCount}";
-        if (_bet != null) _bet!.Text = $"{challenge.Amount}";
+        if (_round != null) _round.Text = $"{challenge.RoundCount - challenge.RoundLeft + 1}/{challenge.RoundCount}";
+        if (_bet != null) _bet.Text = $"{challenge.Amount}";
         UpdateTimeLeft();
     }
 
@@ -46,7 +46,7 @@ public sealed class UIChallenge : Component
     {
         if (_timeLeft == null || _challenge is not { } challenge) return;
         double left = Math.Max(0d, (challenge.EndDate - ZorvikTime.UtcNow).TotalSeconds);
-        _timeLeft!.Text = LocalizationTools.FormatDDHHMMSS((float)left, LocalizationTools.TimeSeparator.Space);
+        _timeLeft.Text = LocalizationTools.FormatDDHHMMSS((float)left, LocalizationTools.TimeSeparator.Space);
     }
 
     // Bound to the buttons. Whoever stakes or loses something by a press is asked first.
@@ -79,7 +79,7 @@ public sealed class UIChallenge : Component
 
     protected override void OnEnable()
     {
-        if (_nextStateDbgButton != null) _nextStateDbgButton!.SetActive(ChallengeTools.isInDebugMode);
+        if (_nextStateDbgButton != null) _nextStateDbgButton.SetActive(ChallengeTools.isInDebugMode);
         UpdateAll();
     }
 

@@ -157,7 +157,7 @@ public sealed class UIChallengesMenu : IMenu
         _carSelector.Transform.SetAsFirstSibling();
         if (_carCamera != null)
         {
-            _carCamera!.SceneObject.SetActive(true);
+            _carCamera.SceneObject.SetActive(true);
             (_carSelector as UIVehicleSelector3D)?.FirstInit(_carCamera.GetComponent<ZorvikCamera>()!, _carLayer);
         }
         _carSelector.CarUpdated += OnCarUpdated;

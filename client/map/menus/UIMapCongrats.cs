@@ -23,6 +23,6 @@ public sealed class UIMapCongrats : IMenu
 
     private static void Play(SoundClip? clip)
     {
-        if (clip != null) UISoundManager.TryGetInstance?.PlayUISound(clip!);
+        if (clip != null) UISoundManager.TryGetInstance?.PlayUISound(clip);
     }
 }

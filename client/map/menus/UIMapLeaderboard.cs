@@ -73,7 +73,7 @@ public sealed class UIMapLeaderboard : Component
         if (LeaderBoard.GetPlayerLogin() is { Length: > 0 } login && !IsPlayerInLeaderboard(leaderBoard, login)) AddEmptyPlayerInLeaderboard(leaderBoard, login);
         _content.NbVirtualChildren = leaderBoard.RankFields.Count;
         _content.Reinit(keepPosition: false);
-        if (_scrollBar != null) _scrollBar!.Value = 0f;
+        if (_scrollBar != null) _scrollBar.Value = 0f;
         ShowRankOnMap(leaderBoard.PlayerRank);
         _content.CenterToItem(Math.Max(leaderBoard.PlayerRank, 0) - 1);
         DebugGiveToggleGroup();

@@ -25,7 +25,7 @@ public sealed class UIMapShortCutFlashEvent : Component
     public void OnNewFlashEvent(MapInfo? mapInfo)
     {
         Follow(false);
-        if (mapInfo == null || mapInfo!.DaridIcon is not { } shown || shown == null) Logger.LogError(nameof(UIMapShortCutFlashEvent), "mapInfo of icon null null");
+        if (mapInfo == null || mapInfo.DaridIcon is not { } shown || shown == null) Logger.LogError(nameof(UIMapShortCutFlashEvent), "mapInfo of icon null null");
         else if (shown is not UIMapDaridIconFlashEvent icon) Logger.LogError(nameof(UIMapShortCutFlashEvent), "icon not flash event");
         else
         {

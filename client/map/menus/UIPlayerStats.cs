@@ -18,7 +18,7 @@ public sealed class UIPlayerStats : Component
     {
         QuorLeagueProfile league = playerProfile.MapProfile.LeagueProfile;
         bool isLegend = league is { Active: true, LegendPoints: > 0d };
-        if (_legendGroup != null) _legendGroup!.SetActive(isLegend);
+        if (_legendGroup != null) _legendGroup.SetActive(isLegend);
         Write(_playerLegendPoints, league.LegendPoints);
         Write(_bestSeasonText, league.MaximumPointsReached);
         Write(_previousSeasonText, league.PreviousSeasonPoints);
@@ -26,7 +26,7 @@ public sealed class UIPlayerStats : Component
 
         void Write(TextCounter? counter, double points)
         {
-            if (counter != null) counter!.Value = isLegend ? FormatHelper.FormatLeaguePoints(points) : 0f;
+            if (counter != null) counter.Value = isLegend ? FormatHelper.FormatLeaguePoints(points) : 0f;
         }
     }
 }

@@ -27,7 +27,7 @@ public sealed class Reward : StoredRecord
     public bool SetFromJSON(JSONNode? json)
     {
         if (!Enum.TryParse(json?[Keys.Type.Value].AsText, ignoreCase: true, out Consumable type)) return false;
-        if ((json![Keys.Value.Value] ?? json[Keys.ValueList.Value]) is not { } value) return false;
+        if ((json[Keys.Value.Value] ?? json[Keys.ValueList.Value]) is not { } value) return false;
         (_type, _value) = (type, value.AsInt);
         return true;
     }

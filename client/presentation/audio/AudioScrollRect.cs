@@ -12,11 +12,11 @@ public sealed class AudioScrollRect : Component
     protected override void OnFirstFrame()
     {
         (_source, _rect) = (GetComponent<SoundSource>(), GetComponent<ScrollView>());
-        if (_source != null) _source!.Enabled = false;
+        if (_source != null) _source.Enabled = false;
     }
 
     protected override void OnFrame()
     {
-        if (_source != null && _rect != null) _source!.Enabled = _rect!.Velocity.Length >= _velocityMin;
+        if (_source != null && _rect != null) _source.Enabled = _rect.Velocity.Length >= _velocityMin;
     }
 }

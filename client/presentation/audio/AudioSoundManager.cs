@@ -84,7 +84,7 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
         float crossfadeTime, SoundGroup? mixerGroup)
     {
         if (sound == null) return null;
-        PooledSource? played = Play(sound!.GetRandomAudioSource(), parent, behaviour, useCrossfade, crossfadeTime, 1f, mixerGroup);
+        PooledSource? played = Play(sound.GetRandomAudioSource(), parent, behaviour, useCrossfade, crossfadeTime, 1f, mixerGroup);
         if (played is null) return null;
         if (sound.UseRandomPitch) played.Source.Pitch = sound.GetRandomPitch();
         if (sound.UseRandomVolume) played.SetVolume(sound.GetRandomVolume());
@@ -94,7 +94,7 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
     private PooledSource? Play(SoundSource? template, SceneObject parent, AudioBehaviour behaviour, bool useCrossfade, float crossfadeTime,
         float volumeMultiplier, SoundGroup? mixerGroup)
     {
-        if (template == null || GetAdequateAudioSource(template!, parent, behaviour) is not { } pooled) return null;
+        if (template == null || GetAdequateAudioSource(template, parent, behaviour) is not { } pooled) return null;
         if (mixerGroup != null) pooled.Source.Group = mixerGroup;
         if (_paused) pooled.Source.IsMuted = true;
         pooled.Play(volumeMultiplier, useCrossfade ? crossfadeTime : 0f);
@@ -126,7 +126,7 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
 
     private List<PooledSource>? Find(SoundSource? template, SceneObject parent)
     {
-        if (template == null || !_currentAudioSources.TryGetValue(ComputeDictionnaryKey(template!, parent), out List<PooledSource>? pool))
+        if (template == null || !_currentAudioSources.TryGetValue(ComputeDictionnaryKey(template, parent), out List<PooledSource>? pool))
             return null;
         pool.RemoveAll(static pooled => pooled.Source == null);
         return pool;

@@ -21,7 +21,7 @@ public sealed partial class MusicManager
         /// <summary>The clip that was left in the middle, or the next one.</summary>
         internal SoundClip GetAudioClip()
         {
-            if (ClipStopTime > 0f && _leftClip != null) return _leftClip!;
+            if (ClipStopTime > 0f && _leftClip != null) return _leftClip;
             int index = !chooseRandom && CurrentMusicIndex < audioClips.Count ? CurrentMusicIndex : SharedRandom.Range(0, audioClips.Count);
             return _leftClip = audioClips[index];
         }

@@ -27,7 +27,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     /// <param name="shouldCut">Begins at once, without fading.</param>
     public void PushMusic(SoundClip? music, bool shouldLoop, SoundGroup? mixerGroup = null, bool shouldCut = false)
     {
-        if (music != null) PushMusic([music!], shouldLoop, chooseRandom: false, mixerGroup, shouldCut);
+        if (music != null) PushMusic([music], shouldLoop, chooseRandom: false, mixerGroup, shouldCut);
     }
 
     public void PushMusic(List<SoundClip> musics, bool shouldLoop, bool chooseRandom, SoundGroup? mixerGroup = null, bool shouldCut = false)
@@ -59,13 +59,13 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     public void PauseMusic()
     {
         _isPaused = true;
-        if (_musicAudioSource != null) _musicAudioSource!.Pause();
+        if (_musicAudioSource != null) _musicAudioSource.Pause();
     }
 
     public void ResumeMusic()
     {
         _isPaused = false;
-        if (_musicAudioSource != null) _musicAudioSource!.Resume();
+        if (_musicAudioSource != null) _musicAudioSource.Resume();
     }
 
     protected override void OnWake()

@@ -176,6 +176,6 @@ public sealed partial class CameraManager : Singleton<CameraManager>
 
     private void ShowDefaultCamera(bool isShown)
     {
-        if (_defaultCamera != null) _defaultCamera!.SceneObject.SetActive(isShown);
+        if (_defaultCamera != null) _defaultCamera.SceneObject.SetActive(isShown);
     }
 }

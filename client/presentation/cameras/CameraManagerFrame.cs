@@ -14,7 +14,7 @@ public class CameraManagerFrame : IDeletable
     {
         (_frameTag, UntagInactiveCamera) = (frameTag, untagInactiveCamera);
         if (interpolatorTemplate == null) return;
-        _interpolator = EngineObject.Clone(interpolatorTemplate!, CameraManager.Instance.Transform);
+        _interpolator = EngineObject.Clone(interpolatorTemplate, CameraManager.Instance.Transform);
         _interpolator.Setup(this);
         _interpolator.Interpolation += FireEvent;
     }
@@ -102,8 +102,8 @@ public class CameraManagerFrame : IDeletable
         }
         if (TopCamera != camera)
         {
-            _stackedCameras.Add(camera!);
-            _cameraActionEvent.All?.Invoke(_frameTag, camera!, FrameAction.Push);
+            _stackedCameras.Add(camera);
+            _cameraActionEvent.All?.Invoke(_frameTag, camera, FrameAction.Push);
         }
         if (transition != CameraTransition.Cut && leaving is not null && _interpolator is not null)
         {
@@ -142,7 +142,7 @@ public class CameraManagerFrame : IDeletable
             Log.Error("_ActivateCamera camera null !");
             return;
         }
-        if (camera!.SceneObject.ActiveSelf != isObjectActive) camera.SceneObject.SetActive(isObjectActive);
+        if (camera.SceneObject.ActiveSelf != isObjectActive) camera.SceneObject.SetActive(isObjectActive);
         if (camera.Enabled != isCameraEnabled) camera.Enabled = isCameraEnabled;
         bool isDrawing = isObjectActive && isCameraEnabled;
         RefreshCurrentListener(camera, isDrawing);
@@ -161,7 +161,7 @@ public class CameraManagerFrame : IDeletable
         {
             SoundListener? previous = _currentListener;
             _currentListener = isDrawing ? listener : null;
-            if (previous != null) previous!.Enabled = false;
+            if (previous != null) previous.Enabled = false;
             if (_currentListener is not null) _currentListener.Enabled = _hasAudio;
         }
         else if (listener is not null && !isDrawing) listener.Enabled = false;
@@ -170,7 +170,7 @@ public class CameraManagerFrame : IDeletable
     public void SetAudioListening(bool isListening)
     {
         _hasAudio = isListening;
-        if (_currentListener != null) _currentListener!.Enabled = isListening;
+        if (_currentListener != null) _currentListener.Enabled = isListening;
     }
 
     public void FireEvent(CameraInterpolationEventType type) => _interpolationEvent.All?.Invoke(this, type);
@@ -180,7 +180,7 @@ public class CameraManagerFrame : IDeletable
     {
         if (_interpolator != null)
         {
-            _interpolator!.Interpolation -= FireEvent;
+            _interpolator.Interpolation -= FireEvent;
             EngineObject.Destroy(_interpolator.SceneObject);
         }
         _interpolator = null;

@@ -35,7 +35,7 @@ public sealed class CameraManagerInterpolator : Component, IPausable
 
     /// <summary>All layers that a camera and those below it show.</summary>
     public static int GetChildrenCullingMask(Camera? camera) => camera == null ? EveryLayer
-        : camera!.GetComponentsInChildren<Camera>(includeInactive: true).Aggregate(0, static (mask, part) => mask | part.CullingMask);
+        : camera.GetComponentsInChildren<Camera>(includeInactive: true).Aggregate(0, static (mask, part) => mask | part.CullingMask);
 
     public void Setup(CameraManagerFrame frame) => _interpolatedFrame = frame;
 
@@ -104,7 +104,7 @@ public sealed class CameraManagerInterpolator : Component, IPausable
 
     private static void Refresh(CameraInterpolationData end, Camera? camera)
     {
-        if (end.Updatable && camera != null) end.Refresh(camera!);
+        if (end.Updatable && camera != null) end.Refresh(camera);
     }
 
     private void Blend(CameraInterpolationData start, CameraInterpolationData target)

@@ -35,7 +35,7 @@ public sealed class HotspotCameraRacing : ICameraRacing
     protected override void OnLateFrame()
     {
         if (_targetVehicleActor == null || _paused) return;
-        _currentTargetVelocity = _targetVehicleActor!.Dynamics.Velocity;
+        _currentTargetVelocity = _targetVehicleActor.Dynamics.Velocity;
         CameraRacingSettings.Data settings = Settings;
         _currentSpeedRatio = Maths.InverseLerp(settings.VelocityForLowSpeed, settings.VelocityForHighSpeed, _currentTargetVelocity.Length);
         if (!_fixedFov) _currentCameraFov = Maths.Lerp(settings.FovAtLowSpeed, settings.FovAtHighSpeed, _currentSpeedRatio);
@@ -46,7 +46,7 @@ public sealed class HotspotCameraRacing : ICameraRacing
     {
         HasHotspot = false;
         if (_targetVehicleActor == null) return;
-        Target = _targetVehicleActor!.Transform;
+        Target = _targetVehicleActor.Transform;
         if (Target.FindChildRecursively(_cameraHotspotName, false) is not { } hotspot)
         {
             Log.Warning($"Hotspot for this camera was not found ! {_targetVehicleActor.SceneObject} must have a child transform named \"{_cameraHotspotName}\"");

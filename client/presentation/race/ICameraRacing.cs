@@ -123,7 +123,7 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
     private void Listen(bool isListening)
     {
         if (_targetVehicleActor == null) return;
-        _targetVehicleActor!.RespawnEventHandler -= OnCarRespawned;
+        _targetVehicleActor.RespawnEventHandler -= OnCarRespawned;
         _targetVehicleActor.TransformSetEventHandler -= OnCarMoved;
         if (!isListening) return;
         _targetVehicleActor.RespawnEventHandler += OnCarRespawned;

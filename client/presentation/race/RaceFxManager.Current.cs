@@ -30,7 +30,7 @@ public sealed partial class RaceFxManager
     public static void FillBrokenPartParticleSystems(List<ParticleSystem> list)
     {
         foreach (RaceFxManager manager in _currentManagers)
-            if (manager._brokenPartParticleSystem != null) list.Add(manager._brokenPartParticleSystem!);
+            if (manager._brokenPartParticleSystem != null) list.Add(manager._brokenPartParticleSystem);
     }
 
     public static ParticleSystem? GetGroundParticleSystemByMaterialType(string? material) =>

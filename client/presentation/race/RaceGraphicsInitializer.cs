@@ -27,7 +27,7 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         if (_vehicleProjectorManager != null)
         {
             bool isAlone = !_raceMode.IsLocalMultiplayer;
-            _vehicleProjectorManager!.Initialize(cars, isAlone ? player : null, isOnTrack: isAlone);
+            _vehicleProjectorManager.Initialize(cars, isAlone ? player : null, isOnTrack: isAlone);
         }
         WarmUpBillboards(forceDirectUpdateMode: false);
         SendAhead();
@@ -51,8 +51,8 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
             Logger.LogWarning(nameof(RaceGraphicsInitializer), "Cannot reset graphics billboard correctly.");
             return;
         }
-        Vector3 grid = _vehicleSpawnPoint != null ? _vehicleSpawnPoint!.Position : Vector3.Zero;
-        _billboardTrackManager!.ShowAllBillboards(grid, sort: true, ignoreVisibilityCulling: true);
+        Vector3 grid = _vehicleSpawnPoint != null ? _vehicleSpawnPoint.Position : Vector3.Zero;
+        _billboardTrackManager.ShowAllBillboards(grid, sort: true, ignoreVisibilityCulling: true);
         _billboardTrackManager.UpdateModeProp = forceDirectUpdateMode ? BillboardTrackManager.UpdateMode.Direct
             : _raceMode is { IsLocalMultiplayer: true } ? BillboardTrackManager.UpdateMode.None : BillboardTrackManager.UpdateMode.TimeSliced;
     }
@@ -104,7 +104,7 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         var shown = new List<Transform>(cars.Count);
         foreach (Actor? car in cars)
         {
-            if (car != null) shown.Add(car!.Transform);
+            if (car != null) shown.Add(car.Transform);
             else Log.Error("[IRaceMode] Some ghosts present in the ghost manager are null!");
         }
         ghosts.Target = player;

@@ -76,7 +76,7 @@ public partial class RacerView
     public T? InstantiateCamera<T>(T? cameraTemplate) where T : ICameraRacing
     {
         if (cameraTemplate == null) return null;
-        T camera = EngineObject.Clone(cameraTemplate!, _racer!.Transform);
+        T camera = EngineObject.Clone(cameraTemplate, _racer!.Transform);
         camera.SetTargetRacer(_racer);
         SetupViewportAndMask(camera.Camera);
         return camera;

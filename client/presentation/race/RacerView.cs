@@ -123,11 +123,11 @@ public partial class RacerView(Racer? racer)
             _viewTypeModifiedEvent.Alive?.Invoke(this, ViewType);
         }
         OnGameModeStop();
-        if (_racingLine != null) EngineObject.Destroy(_racingLine!.SceneObject);
+        if (_racingLine != null) EngineObject.Destroy(_racingLine.SceneObject);
         _racingLine = null;
         DestroyCameras();
-        if (_raceUISceneObject != null) EngineObject.Destroy(_raceUISceneObject!);
-        if (_racerlessUISceneObject != null) EngineObject.Destroy(_racerlessUISceneObject!);
+        if (_raceUISceneObject != null) EngineObject.Destroy(_raceUISceneObject);
+        if (_racerlessUISceneObject != null) EngineObject.Destroy(_racerlessUISceneObject);
         (_racer, _racingLineAnalyzer, RaceHud, _raceUISceneObject, _racerlessUISceneObject, _wrongWayEvent) = (null, null, null, null, null, default);
     }
 
@@ -148,7 +148,7 @@ public partial class RacerView(Racer? racer)
 
     private void PrepareUI(RacerViewSettings? settings)
     {
-        if (_raceUISceneObject != null) EngineObject.Destroy(_raceUISceneObject!);
+        if (_raceUISceneObject != null) EngineObject.Destroy(_raceUISceneObject);
         (_raceUISceneObject, RaceHud) = (null, null);
         if (settings?.RaceUITemplate is not { } template || template == null) return;
         _raceUISceneObject = EngineObject.Clone(template, _racer!.Transform);
@@ -160,7 +160,7 @@ public partial class RacerView(Racer? racer)
 
     private void PrepareRacerless(RacerViewSettings? settings)
     {
-        if (_racerlessUISceneObject != null) EngineObject.Destroy(_racerlessUISceneObject!);
+        if (_racerlessUISceneObject != null) EngineObject.Destroy(_racerlessUISceneObject);
         _racerlessUISceneObject = null;
         if (settings?.NoRacerUITemplate is not { } template || template == null) return;
         _racerlessUISceneObject = EngineObject.Clone(template);

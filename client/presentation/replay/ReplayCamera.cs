@@ -42,7 +42,7 @@ public sealed class ReplayCamera : Component
 
     /// <summary>The camera's place along the track, in the unit that the track counts in.</summary>
     public float SplineTime { get; internal set; }
-    public SceneObject? VehicleTarget => _vehicleActorTarget == null ? null : _vehicleActorTarget!.SceneObject;
+    public SceneObject? VehicleTarget => _vehicleActorTarget == null ? null : _vehicleActorTarget.SceneObject;
 
     // The camera's neighbours along the track.
     public ReplayCamera? NextCamera { get; set; }
@@ -119,8 +119,8 @@ public sealed class ReplayCamera : Component
         _targeting ??= GetComponent<IReplayCameraTargeting>();
         if (_vehicleActorTarget != null)
         {
-            _positioning?.Initialize(Camera!, _vehicleActorTarget!);
-            _targeting?.Initialize(Camera!, _vehicleActorTarget!);
+            _positioning?.Initialize(Camera, _vehicleActorTarget);
+            _targeting?.Initialize(Camera, _vehicleActorTarget);
         }
         if (_cameraEnabled) return;
         _cameraEnabled = true;

@@ -55,7 +55,7 @@ public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequen
         // A car that went took the cameras on it along.
         if (CurrentCamera != null)
         {
-            CurrentCamera!.ReattachToOriginalParent();
+            CurrentCamera.ReattachToOriginalParent();
             CurrentCamera.SceneObject.SetActive(false);
         }
         CurrentCamera = camera;
@@ -70,7 +70,7 @@ public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequen
 
     public void Close()
     {
-        if (CurrentCamera != null) CurrentCamera!.SceneObject.SetActive(false);
+        if (CurrentCamera != null) CurrentCamera.SceneObject.SetActive(false);
         foreach (ReplayCameraTrigger trigger in _cameraTriggers) trigger.EnterEventHandler -= OnCameraTrigger;
         VehicleManager.Instance.EventHandler -= HandleVehicleManagerEvent;
     }
@@ -85,13 +85,13 @@ public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequen
 
     private void OnCameraTrigger(ReplayCamera camera, RigidBody entered)
     {
-        if (CurrentCamera == null || CurrentCamera == camera || !ReferenceEquals(entered.SceneObject, CurrentCamera!.VehicleTarget)) return;
+        if (CurrentCamera == null || CurrentCamera == camera || !ReferenceEquals(entered.SceneObject, CurrentCamera.VehicleTarget)) return;
         ReplaySmartEditor.Instance.PushCamera(camera);
     }
 
     private void HandleVehicleManagerEvent(VehicleManager sender, VehicleManagerEventType eventType)
     {
-        if (eventType == VehicleManagerEventType.ReplayRestart && _default != null) ReplaySmartEditor.Instance.PushCamera(_default!);
+        if (eventType == VehicleManagerEventType.ReplayRestart && _default != null) ReplaySmartEditor.Instance.PushCamera(_default);
     }
 
     private void OnSmartEditorChangedCamera(ReplayCamera camera) => ChangeCamera(camera);

@@ -64,7 +64,7 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
     public void OnTunnelEntered(bool entered)
     {
         _inTunnel = entered;
-        if (_inReplay && entered && _currentCamera != null && !_fallbackCameras.Contains(_currentCamera!)) Fallback();
+        if (_inReplay && entered && _currentCamera != null && !_fallbackCameras.Contains(_currentCamera)) Fallback();
     }
 
     public void PushMessage(string message, float duration)
@@ -83,13 +83,13 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
         _timeUntilNextShuffle -= time;
         if (_timeUntilNextShuffle < 0f)
         {
-            if (_currentCamera != null && _fallbackCameras.Contains(_currentCamera!)) ShowRandomCamera();
+            if (_currentCamera != null && _fallbackCameras.Contains(_currentCamera)) ShowRandomCamera();
             _timeUntilNextShuffle = SharedRandom.Range(_minTimeBeforeCameraShuffle, _maxTimeBeforeCameraShuffle);
         }
         float before = _timeSinceLastChange;
         _timeSinceLastChange += time;
         if (_waitingCamera == null || before >= _minCameraDuration || _timeSinceLastChange < _minCameraDuration) return;
-        ChangeCamera(_waitingCamera!);
+        ChangeCamera(_waitingCamera);
         _waitingCamera = null;
     }
 
@@ -122,7 +122,7 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
 
     private void CheckSight()
     {
-        if (_currentCamera == null || _currentCamera!.Camera is not { } eye || _currentCamera.Positioning is ReplayCameraPositioningOnVehicle) return;
+        if (_currentCamera == null || _currentCamera.Camera is not { } eye || _currentCamera.Positioning is ReplayCameraPositioningOnVehicle) return;
         if (_currentCamera.VehicleTarget?.GetComponent<Dynamics>() is not { } car) return;
         Frustum.Extract(eye.CullingMatrix, _sight);
         if (!Frustum.Touches(_sight, car.Collider.LocalBounds.Transformed(car.Transform.LocalToWorld)))
@@ -136,7 +136,7 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
 
     private void CheckDistance()
     {
-        if (_currentCamera == null || _currentCamera!.VehicleTarget is not { } car) return;
+        if (_currentCamera == null || _currentCamera.VehicleTarget is not { } car) return;
         if (Vector3.Distance(car.Transform.Position, _currentCamera.Transform.Position) <= _maxDistance) return;
         _accum++;
         if (_accum < 2 || _inFallback) return;
@@ -155,7 +155,7 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
     private void OnFallbackFinished()
     {
         _inFallback = false;
-        if (_waitingCamera != null) ChangeCamera(_waitingCamera!);
+        if (_waitingCamera != null) ChangeCamera(_waitingCamera);
         else ShowRandomCamera();
     }
 

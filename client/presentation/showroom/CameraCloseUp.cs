@@ -122,8 +122,8 @@ public sealed partial class CameraCloseUp : Component, IPausable
     {
         (_currentMinDistance, _currentMaxDistance) = (_minDistance, _maxDistanceToCollider);
         Vector3 sight = (_targetPosition - Transform.Position).Normalized, far = _targetPosition - sight * FarAway;
-        if (_camLimitsExtern != null) _currentMaxDistance = _camLimitsExtern!.GetLimitedMaxDistance(_targetPosition, far);
-        if (_camLimitsIntern != null) _currentMinDistance = _camLimitsIntern!.GetLimitedMinDistance(_targetPosition, far, _currentPitch);
+        if (_camLimitsExtern != null) _currentMaxDistance = _camLimitsExtern.GetLimitedMaxDistance(_targetPosition, far);
+        if (_camLimitsIntern != null) _currentMinDistance = _camLimitsIntern.GetLimitedMinDistance(_targetPosition, far, _currentPitch);
         if (_enableCollisionTest) _currentMinDistance = MathF.Max(_currentMinDistance, GetMinColisionDistance(sight));
         _currentMaxDistance = MathF.Max(_currentMaxDistance, _currentMinDistance);
         _wantedDistance = Maths.Clamp(_wantedDistance, _currentMinDistance, _currentMaxDistance);

@@ -38,7 +38,7 @@ public sealed partial class CameraFreeRoam
     private Plane _aimColliderFloorPlane;
     private float _aimColliderHeight;
 
-    private MeshCollider Grip => _gripCollider != null ? _gripCollider! : _aimCollider;
+    private MeshCollider Grip => _gripCollider != null ? _gripCollider : _aimCollider;
 
     public void SetBounds(Vector3 min, Vector3 max, AimingPolicy aiming, float travelDuration, bool initDistance)
     {
@@ -96,7 +96,7 @@ public sealed partial class CameraFreeRoam
         OrbitalCamLimitsExtern? near = _cameraLimitsNear != null ? _cameraLimitsNear : _cameraLimitsFar, far = _cameraLimitsFar != null ? _cameraLimitsFar : near;
         if (near == null) return bounds.ClosestPoint(point);
         float ratio = GetRatioFromDistance(_currentDistance);
-        return OrbitalCamLimitsExtern.GetLimitedPosition(point, Maths.Lerp(near!.GetMaxDistance(point), far!.GetMaxDistance(point), ratio),
+        return OrbitalCamLimitsExtern.GetLimitedPosition(point, Maths.Lerp(near.GetMaxDistance(point), far!.GetMaxDistance(point), ratio),
             Vector3.Lerp(near.Transform.Position, far.Transform.Position, ratio));
     }
 

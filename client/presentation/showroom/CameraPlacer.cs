@@ -23,21 +23,21 @@ public sealed class CameraPlacer : Component
         if (!Keyboard.IsHeld(Key.LeftShift)) return;
         if (Keyboard.WentDown(Key.LeftArrow)) Step(index > 0 ? index - 1 : _cameraPositions.Count - 1);
         if (Keyboard.WentDown(Key.RightArrow)) Step(index + 1 < _cameraPositions.Count ? index + 1 : 0);
-        if (Keyboard.WentDown(Key.C) && _camera != null) _cameraPositions.Add(new CameraConfig { position = _camera!.Transform.LocalPosition });
+        if (Keyboard.WentDown(Key.C) && _camera != null) _cameraPositions.Add(new CameraConfig { position = _camera.Transform.LocalPosition });
         if (Keyboard.WentDown(Key.S)) StartRoutine(TakePictures());
     }
 
     private void Step(int place)
     {
         index = place;
-        if (_camera != null && (uint)place < (uint)_cameraPositions.Count) _camera!.ForcePosition(_cameraPositions[place].position);
+        if (_camera != null && (uint)place < (uint)_cameraPositions.Count) _camera.ForcePosition(_cameraPositions[place].position);
         else Logger.Log(nameof(CameraPlacer), "Camera position is dirty please click on [CLEAN]");
     }
 
     /// <summary>Takes a picture from each place. They are numbered, since new places all have the same name.</summary>
     private IEnumerator TakePictures()
     {
-        if (_camera == null || _camera!.GetComponent<Engine.Camera>() is not { } eye) yield break;
+        if (_camera == null || _camera.GetComponent<Engine.Camera>() is not { } eye) yield break;
         for (int i = 0; i < _cameraPositions.Count; i++)
         {
             Step(i);

@@ -68,7 +68,7 @@ public abstract class OrbitalCamLimits : Engine.Component
     {
     }
 
-    public Transform GetRelativeTransform() => _relativeTransform != null ? _relativeTransform! : Transform;
+    public Transform GetRelativeTransform() => _relativeTransform != null ? _relativeTransform : Transform;
 
     /// <summary>The angle from one bearing to the other, in radians.</summary>
     public static float SignedAngle(Vector2 a, Vector2 b) => MathF.Atan2(SegmentTool.Perp(a, b), Vector2.Dot(a, b));

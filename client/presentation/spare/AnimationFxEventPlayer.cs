@@ -33,7 +33,7 @@ public class AnimationFxEventPlayer : Component
     protected override void OnDestroy()
     {
         if (_targetSlave != null) Destroy(_targetSlave);
-        if (InstantiatedFx != null) Destroy(InstantiatedFx!.SceneObject);
+        if (InstantiatedFx != null) Destroy(InstantiatedFx.SceneObject);
         (_targetSlave, InstantiatedFx) = (null, null);
     }
 
@@ -42,18 +42,18 @@ public class AnimationFxEventPlayer : Component
         Transform? parent = _fxParentTransformName.Length == 0 ? Transform
             : Transform.FindChildRecursively(_fxParentTransformName, _allowIncompleteTransformName);
         if (InstantiatedFx != null || _fxTemplate == null || parent is null) return;
-        InstantiatedFx = Clone(_fxTemplate!, parent);
+        InstantiatedFx = Clone(_fxTemplate, parent);
         if (_overrideLocalPosition) InstantiatedFx.Transform.LocalPosition = _fxLocalPosition;
     }
 
     public virtual void PlayFx()
     {
-        if (InstantiatedFx != null) InstantiatedFx!.Play();
+        if (InstantiatedFx != null) InstantiatedFx.Play();
     }
 
     public virtual void StopFx()
     {
-        if (InstantiatedFx != null) InstantiatedFx!.Stop();
+        if (InstantiatedFx != null) InstantiatedFx.Stop();
     }
 
     protected virtual void OnPlayReceived() => PlayFx();

@@ -7,7 +7,7 @@ public sealed class AnimationPlayer : Component
     {
         if (_anim == null) _anim = GetComponent<ClipPlayer>();
         if (_anim == null) return;
-        if (_anim![clip.Name] is null) _anim.AddClip(clip, clip.Name);
+        if (_anim[clip.Name] is null) _anim.AddClip(clip, clip.Name);
         _anim.Play(clip.Name);
     }
 }

@@ -32,6 +32,6 @@ public sealed class CameraAround : Component
         _control.Update();
         Vector2 angles = _control.GetRotation();
         Transform.Rotation = Quaternion.Euler(angles.Y, angles.X, 0f);
-        if (Target != null) Transform.Position = Target!.Position + m_offset - Transform.Forward * _control.GetDistance();
+        if (Target != null) Transform.Position = Target.Position + m_offset - Transform.Forward * _control.GetDistance();
     }
 }

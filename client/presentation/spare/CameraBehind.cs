@@ -19,18 +19,18 @@ public sealed class CameraBehind : Component
     private Vector3 _prevVelocity;
 
     protected override void OnFirstFrame() =>
-        (_vehicleDynamics, _selfCamera) = (_target == null ? null : _target!.GetComponent<Dynamics>(), GetComponent<Camera>());
+        (_vehicleDynamics, _selfCamera) = (_target == null ? null : _target.GetComponent<Dynamics>(), GetComponent<Camera>());
 
     protected override void OnPhysicsStep()
     {
         if (_target == null || _vehicleDynamics == null || _selfCamera == null) return;
-        Vector3 velocity = _vehicleDynamics!.Velocity;
+        Vector3 velocity = _vehicleDynamics.Velocity;
         Vector3 way = Vector3.Lerp(_prevVelocity, velocity, _velocityDamping * Clock.FixedStep) with { Y = 0f };
         float speed = Maths.Clamp01(velocity.Length / FullSpeed);
-        _selfCamera!.FieldOfView = Maths.Lerp(SlowView, FastView, speed);
+        _selfCamera.FieldOfView = Maths.Lerp(SlowView, FastView, speed);
         _prevVelocity = way.Normalized;
 
-        Vector3 origin = _target!.Position + Vector3.Up * _height;
+        Vector3 origin = _target.Position + Vector3.Up * _height;
         float distance = Maths.Lerp(_maxDistance, _minDistance, speed);
         Vector3 aim = Physics.RayCast(origin, -_prevVelocity, distance, out RayHit hit, ~_ignoreLayers) ? hit.Point : origin - _prevVelocity * distance;
         Transform.Position = Vector3.Lerp(Transform.Position, aim, _positionDamping * Clock.FixedStep);

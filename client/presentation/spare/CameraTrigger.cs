@@ -14,7 +14,7 @@ public sealed class CameraTrigger : Volume
 
     protected override void OnWake()
     {
-        if (_camera != null) _camera!.Enabled = false;
+        if (_camera != null) _camera.Enabled = false;
     }
 
     protected override void OnBodyEnter(RigidBody body)
@@ -24,7 +24,7 @@ public sealed class CameraTrigger : Volume
 
     protected override void OnFrame()
     {
-        if (_camera == null || !_camera!.Enabled) return;
+        if (_camera == null || !_camera.Enabled) return;
         if (_lookAt && TempSceneManager._carTransform is { } car) _camera.Transform.LookAt(car.Position);
         if (_zoom && _camera.FieldOfView < _minFov) _camera.FieldOfView += ZoomSpeed * Clock.FrameTime;
     }

@@ -36,7 +36,7 @@ public sealed class FollowPath : Engine.Component
 
     /// <summary>The spline's time at that distance.</summary>
     public float LinearTime { get; private set; }
-    public float SplineLength => _spline != null ? _spline!.LinearSpline.Length : 0f;
+    public float SplineLength => _spline != null ? _spline.LinearSpline.Length : 0f;
     public float TotalTime => SplineLength / _speed;
 
     public bool Play

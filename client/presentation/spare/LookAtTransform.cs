@@ -9,6 +9,6 @@ public sealed class LookAtTransform : Component
 
     protected override void OnLateFrame()
     {
-        if (_target != null) Transform.LookAt(_target!.TransformPoint(localTargetingOffset));
+        if (_target != null) Transform.LookAt(_target.TransformPoint(localTargetingOffset));
     }
 }

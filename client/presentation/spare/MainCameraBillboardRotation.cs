@@ -6,7 +6,7 @@ public sealed class MainCameraBillboardRotation : UiBehaviour
     public void FaceMainCamera()
     {
         if (_mainCameraTarget == null) return;
-        Vector3 forward = (_mainCameraTarget!.Position - Transform.Position).Normalized;
+        Vector3 forward = (_mainCameraTarget.Position - Transform.Position).Normalized;
         Vector3 side = Vector3.Cross(_mainCameraTarget.Up, forward).Normalized;
         Transform.Rotation = Quaternion.LookRotation(forward, Vector3.Cross(forward, side).Normalized);
     }
@@ -27,5 +27,5 @@ public sealed class MainCameraBillboardRotation : UiBehaviour
         if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnMainCameraChanged;
     }
 
-    private void OnMainCameraChanged(Camera? camera) => _mainCameraTarget = camera == null ? null : camera!.Transform;
+    private void OnMainCameraChanged(Camera? camera) => _mainCameraTarget = camera == null ? null : camera.Transform;
 }

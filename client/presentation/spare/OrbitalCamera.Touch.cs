@@ -21,7 +21,7 @@ public sealed partial class OrbitalCamera
         _mobileZoomDistance = Transform.Position.Length;
         (_mobileTheta, _mobilePhi) = (0f, 0f);
         if (_target == null) Log.Error("MobileOrbitalCamera : No target selected!", this);
-        else Transform.LookAt(_target!.Position);
+        else Transform.LookAt(_target.Position);
     }
 
     private void MobileUpdate()
@@ -55,7 +55,7 @@ public sealed partial class OrbitalCamera
             Transform.Position = position;
             return;
         }
-        _target!.Position += Transform.Up * way.Y + Transform.Right * way.X;
+        _target.Position += Transform.Up * way.Y + Transform.Right * way.X;
         Transform.Position = _target.Position + position;
         if (Camera.Main is { } main) main.Transform.LookAt(_target.Position);
     }

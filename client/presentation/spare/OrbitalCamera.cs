@@ -45,7 +45,7 @@ public sealed partial class OrbitalCamera : Component
             _target = new SceneObject("Cam Target").Transform;
             _target.Position = Transform.Position + Transform.Forward * distance;
         }
-        distance = currentDistance = desiredDistance = Vector3.Distance(Transform.Position, _target!.Position);
+        distance = currentDistance = desiredDistance = Vector3.Distance(Transform.Position, _target.Position);
         _rotation = Transform.Rotation;
         (xDeg, yDeg) = (Vector3.Angle(Vector3.Right, Transform.Right), Vector3.Angle(Vector3.Up, Transform.Up));
     }

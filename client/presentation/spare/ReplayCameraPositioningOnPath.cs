@@ -24,7 +24,7 @@ public sealed class ReplayCameraPositioningOnPath : IReplayCameraPositioning
         // One that hangs there already would be carried off by its own place.
         if (!ReferenceEquals(_cameraTransform.Parent, _pathTransform))
         {
-            _pathTransform!.SetParent(_cameraTransform.Parent);
+            _pathTransform.SetParent(_cameraTransform.Parent);
             _pathTransform.SetPositionAndRotation(_cameraTransform.Position, _cameraTransform.Rotation);
             _cameraTransform.SetParent(_pathTransform, keepWorldPlace: false);
         }

@@ -6,7 +6,7 @@ public sealed class ReplayCameraTargetingOnPath : IReplayCameraTargeting
     public override void UpdateCamera()
     {
         if (_targetPath == null) return;
-        _targetPosition = _targetPath!.Transform.Position;
+        _targetPosition = _targetPath.Transform.Position;
         _cameraTransform.LookAt(_targetPosition);
     }
 
@@ -15,6 +15,6 @@ public sealed class ReplayCameraTargetingOnPath : IReplayCameraTargeting
 
     private void SetPathActive(bool isActive)
     {
-        if (_targetPath != null) _targetPath!.SetActive(isActive);
+        if (_targetPath != null) _targetPath.SetActive(isActive);
     }
 }

@@ -12,22 +12,22 @@ public sealed class ReplayCameraTargetingOnVehiclePath : IReplayCameraTargeting
     {
         base.Initialize(camera, actor);
         if (_targetPath == null) return;
-        if (!_isAttached) _originalParent = _targetPath!.Transform.Parent;
+        if (!_isAttached) _originalParent = _targetPath.Transform.Parent;
         _isAttached = true;
-        _targetPath!.Transform.SetParent(actor.Transform);
+        _targetPath.Transform.SetParent(actor.Transform);
     }
 
     public override void UpdateCamera()
     {
         if (_targetPath == null) return;
-        _targetPosition = _targetPath!.Transform.Position;
+        _targetPosition = _targetPath.Transform.Position;
         UpdateFOV(_targetPosition);
         _cameraTransform.LookAt(_targetPosition);
     }
 
     public override void ReattachToOriginalParent()
     {
-        if (_isAttached && _targetPath != null) _targetPath!.Transform.SetParent(_originalParent);
+        if (_isAttached && _targetPath != null) _targetPath.Transform.SetParent(_originalParent);
         _isAttached = false;
     }
 
@@ -36,6 +36,6 @@ public sealed class ReplayCameraTargetingOnVehiclePath : IReplayCameraTargeting
 
     private void SetPathActive(bool isActive)
     {
-        if (_targetPath != null) _targetPath!.SetActive(isActive);
+        if (_targetPath != null) _targetPath.SetActive(isActive);
     }
 }

@@ -71,7 +71,7 @@ public abstract partial class IRaceMarker : Component
 
     public void ShowGraphics(bool show)
     {
-        if (_markerMesh != null) _markerMesh!.SceneObject.SetActive(show);
+        if (_markerMesh != null) _markerMesh.SceneObject.SetActive(show);
     }
 
     /// <summary>Waits when the track isn't built yet.</summary>
@@ -134,7 +134,7 @@ public abstract partial class IRaceMarker : Component
 
     private void PlaceMesh()
     {
-        if (_markerMesh != null && CurrentTrack.HasInstance && CurrentTrack.Deformed) _markerMesh!.PlaceMesh(_time);
+        if (_markerMesh != null && CurrentTrack.HasInstance && CurrentTrack.Deformed) _markerMesh.PlaceMesh(_time);
     }
 
     private void UpdatePlane() => Plane = new Plane(Transform.Forward, Transform.Position);

@@ -72,7 +72,7 @@ public abstract class IRaceModeSettings : IGameModeSettings
     public void LoadGraphics(RoadType roadType)
     {
         if (_markerGraphicsCollection == null) return;
-        if (_markerGraphicsCollection!.IsMarkerGraphicsLoaded(roadType))
+        if (_markerGraphicsCollection.IsMarkerGraphicsLoaded(roadType))
         {
             _graphics = _markerGraphicsCollection.GetMarkerGraphics(roadType);
             return;
@@ -85,7 +85,7 @@ public abstract class IRaceModeSettings : IGameModeSettings
     public void UnloadGraphics(RoadType roadType)
     {
         _graphics = null;
-        if (_markerGraphicsCollection != null) _markerGraphicsCollection!.UnloadMarkerGraphics(roadType);
+        if (_markerGraphicsCollection != null) _markerGraphicsCollection.UnloadMarkerGraphics(roadType);
     }
 
     /// <summary>The graphics stay loaded, for the next race on such a road.</summary>
@@ -99,7 +99,7 @@ public abstract class IRaceModeSettings : IGameModeSettings
     {
         if (!GameManager.HasInstance) return;
         ReplayCameraSequencer? sequencer = Transform.Root.GetComponentInChildren<ReplayCameraSequencer>(includeInactive: true);
-        _replaySequencer = sequencer == null ? null : sequencer!.SceneObject;
+        _replaySequencer = sequencer == null ? null : sequencer.SceneObject;
         if (_replaySequencer is null) Log.Warning("No SequencerCameraReplay found in this scene");
     }
 
@@ -144,7 +144,7 @@ public abstract class IRaceModeSettings : IGameModeSettings
     private void StopListening()
     {
         _areGraphicsLoading = false;
-        if (_markerGraphicsCollection != null) _markerGraphicsCollection!.GraphicsLoadedEvent -= OnGraphicsLoaded;
+        if (_markerGraphicsCollection != null) _markerGraphicsCollection.GraphicsLoadedEvent -= OnGraphicsLoaded;
     }
 
     private RaceChrono FindOrCreateChrono()

@@ -118,7 +118,7 @@ public sealed partial class RaceChrono : Component
 
     private void AddGraphics(IRaceMarker marker)
     {
-        SceneObject? template = _graphics == null ? null : _graphics!.GetTemplate(marker.GetType());
-        if (template != null) Clone(template!, marker.Transform).Name = IRaceMarker.GRAPHICS_SCENEOBJECT_NAME;
+        SceneObject? template = _graphics == null ? null : _graphics.GetTemplate(marker.GetType());
+        if (template != null) Clone(template, marker.Transform).Name = IRaceMarker.GRAPHICS_SCENEOBJECT_NAME;
     }
 }

@@ -185,7 +185,7 @@ public sealed partial class DerbyMode : IRaceMode
         _wreck = null;
         if (Sequencer is not { CurrentSequence: IRunSequence } || GetSequence(RaceModeSequence.Finish) is not { } finish) yield break;
         ((IFinishSequence)finish).Initialize(FinishState.CarBroken);
-        Sequencer!.PushSequence(finish);
+        Sequencer.PushSequence(finish);
     }
 
     private void StopListening()

@@ -56,7 +56,7 @@ public sealed class DRS
         (_racer, VehicleDynamics, _raceMode, IsDRSEngaged) = (null, null, null, false);
         if (_specialCommand != null)
         {
-            _specialCommand!.EngageDRSEvent -= OnEngageDRS;
+            _specialCommand.EngageDRSEvent -= OnEngageDRS;
             _specialCommand.DisengageDRSEvent -= OnDisengageDRS;
         }
         _specialCommand = null;

@@ -36,7 +36,7 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
         remove => _drsDeactivationMarkerPassedEvent.Remove(value);
     }
 
-    public KivoPlayerDRSSettings DRSSettings => _drsSettings == null ? KivoPlayerDRSSettings.Instance : _drsSettings!;
+    public KivoPlayerDRSSettings DRSSettings => _drsSettings == null ? KivoPlayerDRSSettings.Instance : _drsSettings;
 
     /// <summary>The marker whose zones the player is on the way to, or in.</summary>
     /// <param name="splineTimePlayer">From 0 to 1.</param>

@@ -34,7 +34,7 @@ public sealed class CatchUpBoost
             Logger.LogWarning(nameof(CatchUpBoost), "No race mode, skip Catch Up boost");
             return;
         }
-        (_raceMode, _racer) = (raceMode, raceMode!.MainRacer);
+        (_raceMode, _racer) = (raceMode, raceMode.MainRacer);
         _vehicleDynamics = _racer?.Actor is { HasDynamics: true } car ? car.Dynamics as CarDynamics : null;
         if (_racer?.View?.RaceHud?.SpecializedHud is UIKivoHUD display) Follow(display.DRS);
         else Logger.LogError(nameof(CatchUpBoost), "Can't find HUD to initialize Catch up boost");

@@ -52,6 +52,6 @@ public sealed class GSRTSessionInfoIndicator : Component
         if (_displayPlayerPeerId) lines.Append($"\n- Peer ID : {session.PeerId}");
         if (_displayIsPlayingAlone) lines.Append($"\n- Rival : {(session.IsPlayingAlone ? "AI" : "Human")}");
         if (_text == null) _text = GetComponent<Label>();
-        if (_text != null) _text!.Text = lines.ToString();
+        if (_text != null) _text.Text = lines.ToString();
     }
 }

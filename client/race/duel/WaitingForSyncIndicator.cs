@@ -23,6 +23,6 @@ public sealed class WaitingForSyncIndicator : Component
 
     protected override void OnDisable()
     {
-        if (_raceMode != null) _raceMode!.WaitingForSyncEvent -= OnWaitingForSync;
+        if (_raceMode != null) _raceMode.WaitingForSyncEvent -= OnWaitingForSync;
     }
 }

@@ -127,7 +127,7 @@ public abstract partial class IRaceMode
         foreach (Racer racer in _racers) racer.OnGameModeStop();
         if (Sequencer != null)
         {
-            Sequencer!.Stop();
+            Sequencer.Stop();
             Sequencer.SequenceChanged -= OnSequenceChanged;
         }
         Sequencer = null;

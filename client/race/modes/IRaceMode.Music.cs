@@ -5,7 +5,7 @@ public abstract partial class IRaceMode
 
     internal void PlayStartLineMusic()
     {
-        if (_musicStartLine != null) PlayOtherMusic([_musicStartLine!], _raceIntroMixerGroup);
+        if (_musicStartLine != null) PlayOtherMusic([_musicStartLine], _raceIntroMixerGroup);
     }
 
     internal void PlayLeaderboardMusic() => PlayOtherMusic(_leaderboardMusics, _leaderboardMusicMixerGroup);

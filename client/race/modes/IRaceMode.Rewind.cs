@@ -9,7 +9,7 @@ public abstract partial class IRaceMode
         EnableUIRace(false);
         if (_cameraRewind != null && MainRacer?.Actor is { } car)
         {
-            _cameraRewind!.Transform.SetParent(car.Transform, keepWorldPlace: false);
+            _cameraRewind.Transform.SetParent(car.Transform, keepWorldPlace: false);
             CameraManager.TryGetInstance?.PushCamera(_cameraRewind, CameraTransition.Cut);
         }
         UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;

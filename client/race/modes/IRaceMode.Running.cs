@@ -213,7 +213,7 @@ public abstract partial class IRaceMode
     protected override void OnAppPause(bool isPaused)
     {
         if (!isPaused || _gameStatus == RaceModeGameStatus.Replay || Zorvik.Race.Rewind.TryGetInstance is { IsActive: true }) return;
-        if (Sequencer == null || Sequencer!.CurrentSequence is not (IRunSequence or IIntroSequence)) return;
+        if (Sequencer == null || Sequencer.CurrentSequence is not (IRunSequence or IIntroSequence)) return;
         if (GameManager.TryGetInstance is { } game && !game.IsPaused()) game.PauseGame();
     }
 
@@ -229,8 +229,8 @@ public abstract partial class IRaceMode
     private IntroCamera? ChooseIntroCamera()
     {
         if (_introCameraLibrary == null) return null;
-        if (_customCameraIndex < 0) return _introCameraLibrary!.DefaultIntroCamera;
-        if (_customCameraIndex < _introCameraLibrary!.CustomIntroCameras.Length) return _introCameraLibrary.CustomIntroCameras[_customCameraIndex];
+        if (_customCameraIndex < 0) return _introCameraLibrary.DefaultIntroCamera;
+        if (_customCameraIndex < _introCameraLibrary.CustomIntroCameras.Length) return _introCameraLibrary.CustomIntroCameras[_customCameraIndex];
         Logger.LogError("[IRaceMode]", " Custom Camera Index out of bounds. Using default Camera instead");
         return _introCameraLibrary.DefaultIntroCamera;
     }
@@ -243,7 +243,7 @@ public abstract partial class IRaceMode
             // Behind the pause menu nobody drives on.
             if (racer.Actor is { HasDynamics: true } car) car.Dynamics.PauseSimulation(isPaused || IsGamePaused);
         Clock.TimeScale = isPaused ? PausedTimeScale : 1f;
-        if (Sequencer != null && Sequencer!.PeekSequence is IIntroSequence countdown) countdown.SetPauseCountdown(isPaused);
+        if (Sequencer != null && Sequencer.PeekSequence is IIntroSequence countdown) countdown.SetPauseCountdown(isPaused);
         if (AudioMixerManager.HasInstance)
             AudioMixerManager.Instance.SetAudioMixerVolume(AudioMixerManager.AudioMixerType.Sound,
                 isPaused ? 0f : GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.SoundVolume ?? 1f);

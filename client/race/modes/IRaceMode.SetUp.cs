@@ -105,7 +105,7 @@ public abstract partial class IRaceMode
         NextRace.Init(this);
         if (_raceModeUITemplate != null)
         {
-            SceneObject display = Clone(_raceModeUITemplate!, Transform);
+            SceneObject display = Clone(_raceModeUITemplate, Transform);
             RaceModeUI = display.GetComponent<IRaceModeUI>();
             RaceModeUI?.Init(this);
         }

@@ -79,7 +79,7 @@ public partial class KivoRacerProgression : RacerProgression
         _lastDrsDetectMarker = null;
         IgnoreTrack();
         if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= OnRewind;
-        if (_raceMode != null) _raceMode!.RaceStartedEvent -= OnStartedWithDRS;
+        if (_raceMode != null) _raceMode.RaceStartedEvent -= OnStartedWithDRS;
         StartLineCrossedEvent -= OnLineCrossedWithDRS;
         (_enableDRSEvent, _disableDRSEvent) = (default, default);
         base.OnDestroy();

@@ -190,14 +190,14 @@ public sealed partial class Rewind
         Utils.TellEach(_enableSoundEvent.Alive, static handler => handler(false));
         Utils.TellEach(_rewindStartEndEvent.Alive, handler => handler(false, RewindsLeft, _rewindConsumed));
         if (_rewindUIContainer?.ContainedMenuEnabled == true) _rewindUIContainer.UnloadMenu(fade: true);
-        if (_resumeLogic == null && _resumeLogicTemplate != null) _resumeLogic = Clone(_resumeLogicTemplate!, Transform.Parent);
+        if (_resumeLogic == null && _resumeLogicTemplate != null) _resumeLogic = Clone(_resumeLogicTemplate, Transform.Parent);
         UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
         if (_resumeLogic == null)
         {
             UIResumeLogic.SkipCountdown();
             return;
         }
-        _resumeLogic!.SetInputState(FindInputState());
+        _resumeLogic.SetInputState(FindInputState());
         if (hasCountdown) _resumeLogic.StartCountdown(showSteeringHelper: false);
         else _resumeLogic.SkipCountdown(showSteeringHelper: false);
     }
@@ -217,11 +217,11 @@ public sealed partial class Rewind
         if (started)
         {
             if (_resumeLogic != null && _raceMode is { IsMultiplayer: false, MainRacer.View.RaceHud: { } hud })
-                MenuContextContainer.Instance.MenuContextManager.PushContext(new ResumeUIMenuContext(_resumeLogic!, hud.MenuContext));
+                MenuContextContainer.Instance.MenuContextManager.PushContext(new ResumeUIMenuContext(_resumeLogic, hud.MenuContext));
             return;
         }
         UIResumeLogic.ResumeLogicStartedEvent -= OnResumeLogicStarted;
-        if (_resumeLogic != null) Destroy(_resumeLogic!.SceneObject);
+        if (_resumeLogic != null) Destroy(_resumeLogic.SceneObject);
         _resumeLogic = null;
         GameManager.TryGetInstance?.ScaleTime(ResumeSeconds, 0f, 1f);
         IsActive = false;

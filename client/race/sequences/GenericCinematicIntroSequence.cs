@@ -53,7 +53,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         if (playMusic) RaceMode!.PlayStartLineMusic();
         if (introCameraTemplate != null)
         {
-            Transform parent = introCameraTemplate!.RelativePosition == IntroCamera.CameraRelativePosition.Level || playerVehicle is null
+            Transform parent = introCameraTemplate.RelativePosition == IntroCamera.CameraRelativePosition.Level || playerVehicle is null
                 ? RaceMode!.Transform : playerVehicle.Transform;
             IntroCamera = Clone(introCameraTemplate, parent);
             IntroCamera.SceneObject.SetActive(true);
@@ -124,7 +124,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         if (_state != State.Running) yield break;
         if (_skipButtonEnable && _skipButtonTemplate != null)
         {
-            _skipButton = Clone(_skipButtonTemplate!, Transform);
+            _skipButton = Clone(_skipButtonTemplate, Transform);
             ShowSkipButton();
             _skipButton.Button.Clicked.AddListener(Skip);
         }

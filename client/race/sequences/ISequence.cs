@@ -100,5 +100,5 @@ public abstract class ISequence : Component, IPausable
         _sequencer = null;
     }
 
-    private bool IsOnTop => _sequencer != null && _sequencer!.PeekSequence == this;
+    private bool IsOnTop => _sequencer != null && _sequencer.PeekSequence == this;
 }

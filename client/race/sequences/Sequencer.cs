@@ -88,7 +88,7 @@ public sealed class Sequencer : Component, IPausable
     protected override void OnFirstFrame()
     {
         _paused = false;
-        if (_initialSequence != null) PushSequence(_initialSequence!);
+        if (_initialSequence != null) PushSequence(_initialSequence);
         PauseManager.Instance.RegisterPausable(this);
     }
 

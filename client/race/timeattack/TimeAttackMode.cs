@@ -79,7 +79,7 @@ public sealed class TimeAttackMode : IRaceMode
         OpponentCount = 0;
         if (RaceModeData?.Modifier == RaceModeModifier.VsFriends) GhostRequestMode = GhostsRequestMode.Friends;
         if (_ghostTemplate == null) return;
-        _bestRun = new BestRun(this, _ghostTemplate!);
+        _bestRun = new BestRun(this, _ghostTemplate);
         gameModeRequiredOperations.AddOperation(new IAsyncOperation { Name = "LoadBestRun", Enumerator = _bestRun.LoadRoutine() });
     }
 

@@ -14,7 +14,7 @@ public sealed class BillboardRotation : Component
     public void UpdateOrientation()
     {
         if (_target == null) return;
-        Vector3 forward = (_target!.Position - Transform.Position).Normalized;
+        Vector3 forward = (_target.Position - Transform.Position).Normalized;
         Vector3 side = Vector3.Cross(_target.Up, forward).Normalized;
         Transform.Rotation = Quaternion.LookRotation(forward, Vector3.Cross(forward, side).Normalized);
     }

@@ -40,10 +40,10 @@ public sealed class CameraCloseUpDepthOfFieldController : LegacyGraphicsComponen
     {
         // The level's light brings new effects when it changes.
         if ((!_initialized || (_depthOfField is not null && _depthOfField == null)) && _camera != null)
-            (_depthOfField, _initialized) = (_camera!.GetInstancePostEffect<DepthOfFieldPostProcess>(), true);
-        if (_cameraCloseUp == null || _depthOfField == null || !_depthOfField!.Enabled) return;
+            (_depthOfField, _initialized) = (_camera.GetInstancePostEffect<DepthOfFieldPostProcess>(), true);
+        if (_cameraCloseUp == null || _depthOfField == null || !_depthOfField.Enabled) return;
         // To the skin of a car, not to its middle: the nearest distance grows with what is in the way.
-        float distance = _cameraCloseUp!.CurrentDistance - (_cameraCloseUp.CurrentMinDistance - _cameraCloseUp.MinDistance);
+        float distance = _cameraCloseUp.CurrentDistance - (_cameraCloseUp.CurrentMinDistance - _cameraCloseUp.MinDistance);
         float share = LerpInterval.Lerp(distance, _minFocusDistance, _maxFocusDistance, 0f, 1f);
         _depthOfField.FocalLength = Maths.Lerp(_minFocalLength, _maxFocalLength, share);
         _depthOfField.Aperture = Maths.Lerp(_minAperture, _maxAperture, share);

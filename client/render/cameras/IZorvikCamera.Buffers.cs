@@ -46,7 +46,7 @@ public abstract partial class IZorvikCamera
 
     public abstract void CreateBuffers(int width, int height);
 
-    public virtual bool NeedToRebuildBuffer(int width, int height) => ColorSource == null || ColorSource!.Width != width || ColorSource.Height != height;
+    public virtual bool NeedToRebuildBuffer(int width, int height) => ColorSource == null || ColorSource.Width != width || ColorSource.Height != height;
 
     public virtual void UpdateBufferResolution()
     {
@@ -58,7 +58,7 @@ public abstract partial class IZorvikCamera
     public virtual void BindBuffersToCamera(Camera? camera)
     {
         if (camera == null || ColorSource == null) return;
-        camera!.SetTargetBuffers(ColorSource!.ColorBuffer, ColorSource.DepthBuffer);
+        camera.SetTargetBuffers(ColorSource.ColorBuffer, ColorSource.DepthBuffer);
         Camera.Rect = ViewportOne;
     }
 
@@ -104,7 +104,7 @@ public abstract partial class IZorvikCamera
     {
         if (ColorSource == null) return;
         RemoveGrabCommandBuffer();
-        _grabbedBuffer = RenderTextureAllocator.GetTemporary(ColorSource!.Description with { Samples = 1, DepthBits = 0 });
+        _grabbedBuffer = RenderTextureAllocator.GetTemporary(ColorSource.Description with { Samples = 1, DepthBits = 0 });
         _grabFrame.Clear();
         _grabFrame.Copy((Texture)ColorSource, _grabbedBuffer);
         _grabFrame.SetGlobalTexture(_grabBufferProperty, (Texture)_grabbedBuffer);

@@ -66,7 +66,7 @@ public abstract partial class IZorvikCamera : GraphicsComponent
 
     public static void RaiseAddCameraInScene(IZorvikCamera? camera)
     {
-        if (camera != null) _onAddCameraInScene.Alive?.Invoke(camera!);
+        if (camera != null) _onAddCameraInScene.Alive?.Invoke(camera);
     }
 
     public static void RaiseRemoveCameraFromScene(IZorvikCamera? camera)

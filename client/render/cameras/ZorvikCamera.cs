@@ -105,7 +105,7 @@ public sealed partial class ZorvikCamera : IZorvikCamera, ICameraHooks
     private void UpdateAntiAliasing()
     {
         int samples = GetAntialisingMSAAValue();
-        if (ColorSource == null || ColorSource!.Samples == samples) return;
+        if (ColorSource == null || ColorSource.Samples == samples) return;
         ColorSource.Samples = samples;
         BindBuffersToCamera(Camera);
     }
@@ -113,7 +113,7 @@ public sealed partial class ZorvikCamera : IZorvikCamera, ICameraHooks
     private void UpdateHDR()
     {
         RenderTextureFormat format = GraphicsHelper.GetCameraTextureFormat(GetTextureFormat());
-        if (ColorSource == null || ColorSource!.ColorFormat == format) return;
+        if (ColorSource == null || ColorSource.ColorFormat == format) return;
         ColorSource.ColorFormat = format;
         BindBuffersToCamera(Camera);
     }

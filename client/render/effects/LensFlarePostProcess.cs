@@ -73,7 +73,7 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
             Logger.LogWarning(GetType().Name, " No light found for post effect.");
             return;
         }
-        CreateOccluder(_light, _lensFlareOccluderShader!);
+        CreateOccluder(_light, _lensFlareOccluderShader);
         CreateMaterial();
         CreateFlares();
     }
@@ -82,7 +82,7 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
     {
         if (!_enabled || _light == null || _occlusionQuad == null) return;
         _camera = camera;
-        PlaceSun(camera, _light!.Transform, _occlusionQuad!.Transform);
+        PlaceSun(camera, _light.Transform, _occlusionQuad.Transform);
         if (!UpdateVisibility(IsSunOnScreen(camera, _occlusionQuad.Transform))) return;
         int vertex = 0;
         for (int i = 0; i < _flareCount; i++)
@@ -104,7 +104,7 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (_occlusionQuad != null) DestroyNow(_occlusionQuad!);
+        if (_occlusionQuad != null) DestroyNow(_occlusionQuad);
         (_occlusionQuad, _camera, _light) = (null, null, null);
         (_flareMeshVertex, _flareMeshUv, _flareMeshColor, _flareMeshIndices) = ([], [], [], []);
         ForgetTexture(ref _renderTexture);

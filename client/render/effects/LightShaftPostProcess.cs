@@ -114,7 +114,7 @@ public sealed class LightShaftPostProcess : PostProcessEffect
     {
         if (!_enabled || _light == null) return;
         ActivateEffectOnCompositer("LIGHTSHAFT_ON");
-        _lightScreenPosition = camera.WorldToViewportPoint(camera.Transform.Position - _light!.Transform.Forward * SunDistance);
+        _lightScreenPosition = camera.WorldToViewportPoint(camera.Transform.Position - _light.Transform.Forward * SunDistance);
     }
 
     public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource)

@@ -45,14 +45,14 @@ public abstract partial class PostProcessEffect
     /// <summary>An effect's own texture, which it keeps from picture to picture until another kind is wanted.</summary>
     protected static RenderTexture KeepTexture(ref RenderTexture? own, in RenderTextureDescription wanted)
     {
-        if (own != null && own!.Description.DescriptorEquals(wanted)) return own;
+        if (own != null && own.Description.DescriptorEquals(wanted)) return own;
         ForgetTexture(ref own);
         return own = new RenderTexture(wanted);
     }
 
     protected static void ForgetTexture(ref RenderTexture? own)
     {
-        if (own != null) DestroyNow(own!);
+        if (own != null) DestroyNow(own);
         own = null;
     }
 

@@ -64,12 +64,12 @@ public abstract partial class PostProcessEffect : IPostProcessEffect
     public void CreateMaterial()
     {
         if (_shader == null) Logger.LogWarning(GetType().Name, "You must affect a shader for the post effect.");
-        else Material = new Material(_shader!);
+        else Material = new Material(_shader);
     }
 
     protected override void OnDisable()
     {
-        if (Parent != null) Parent!.DestroyInstance(this);
+        if (Parent != null) Parent.DestroyInstance(this);
         _instances.Clear();
         (Material, Parent) = (null, null);
     }

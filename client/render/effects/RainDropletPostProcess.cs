@@ -101,7 +101,7 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource)
     {
         if (_enabled && _deformationPower > 0f && downScaledSource != null && Material is { } material && _commandBuffer is not null)
-            Rain(material, sourceEffectTexture, downScaledSource!);
+            Rain(material, sourceEffectTexture, downScaledSource);
         return new PostEffectResult(default, null, true);
     }
 

@@ -164,6 +164,6 @@ public sealed class SkidmarksRenderer : Component
 
     private void ApplyQueue()
     {
-        if (_material != null) _material!.Queue = _materialRenderQueue;
+        if (_material != null) _material.Queue = _materialRenderQueue;
     }
 }

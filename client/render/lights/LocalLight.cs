@@ -72,7 +72,7 @@ public sealed class LocalLight : Component
         }
         PropertyBlock globals = Shader.Globals;
         float bright = _range - _quadraticFallOff;
-        globals.SetVector(_manager!.LocalLightFallOff0PropertyID, new Vector4(MathF.Cos(_angle * 0.5f * Maths.ToRadians),
+        globals.SetVector(_manager.LocalLightFallOff0PropertyID, new Vector4(MathF.Cos(_angle * 0.5f * Maths.ToRadians),
             MathF.Cos((_angle - _angleFallOff) * 0.5f * Maths.ToRadians), _range * _range, bright * bright));
         globals.SetColor(_manager.LocalLightColorPropertyID,
             new Color(_linearColor.R * _intensity, _linearColor.G * _intensity, _linearColor.B * _intensity, _waxiness));
@@ -88,7 +88,7 @@ public sealed class LocalLight : Component
 
     protected override void OnDisable()
     {
-        if (_manager != null && _registeredToManager) _manager!.Unregister(this);
+        if (_manager != null && _registeredToManager) _manager.Unregister(this);
         _registeredToManager = false;
     }
 
@@ -98,7 +98,7 @@ public sealed class LocalLight : Component
     {
         if (_manager == null) _manager = LocalLightManager.TryGetInstance;
         if (_registeredToManager || _manager == null) return;
-        _manager!.Register(this);
+        _manager.Register(this);
         _registeredToManager = true;
     }
 }

@@ -24,7 +24,7 @@ public sealed class LocalLightManager : SingletonForLevel<LocalLightManager>
     public void Unregister(LocalLight light) => LocalLights.Remove(light);
 
     /// <summary>Directional stands for none.</summary>
-    public LightType GetCurrentLightType() => ActiveLocalLight != null ? ActiveLocalLight!.LightType : LightType.Directional;
+    public LightType GetCurrentLightType() => ActiveLocalLight != null ? ActiveLocalLight.LightType : LightType.Directional;
 
     protected override void Initialize()
     {
@@ -36,7 +36,7 @@ public sealed class LocalLightManager : SingletonForLevel<LocalLightManager>
     {
         LocalLights.Sort(_nearestFirst);
         ActiveLocalLight = LocalLights.Count > 0 ? LocalLights[0] : null;
-        if (ActiveLocalLight != null) ActiveLocalLight!._SendToGPU();
+        if (ActiveLocalLight != null) ActiveLocalLight._SendToGPU();
         SetKeywords(GetCurrentLightType());
     }
 

@@ -97,7 +97,7 @@ public sealed partial class GraphicsQualityManager
     }
 
     public GraphicsQualityMode GetModeFromDeviceBrand(GraphicsQualityMode previousMode) =>
-        _deviceQualityMapping != null ? _deviceQualityMapping!.GetModeFromDeviceModel(Device.Model, previousMode) : previousMode;
+        _deviceQualityMapping != null ? _deviceQualityMapping.GetModeFromDeviceModel(Device.Model, previousMode) : previousMode;
 
     /// <summary>Takes a mode, or the next lower one whose profile may be used.</summary>
     public void SetGraphicsMode(GraphicsQualityMode mode)
@@ -157,7 +157,7 @@ public sealed partial class GraphicsQualityManager
             LogWarning("You must affect an AndroidMapping to the quality manager.");
             return GraphicsQualityMode.Low;
         }
-        GraphicsQualityMode memory = GetModeFromMemory(), card = _androidQualityMapping!.GetModeFromGPUDeviceModel(
+        GraphicsQualityMode memory = GetModeFromMemory(), card = _androidQualityMapping.GetModeFromGPUDeviceModel(
             GraphicsCard.Name, GraphicsCard.Version, Device.ProcessorCount, Device.ProcessorMegahertz);
         if (Rank(memory) < Rank(card)) return memory;
         if (card != GraphicsQualityMode.AutomaticOrDefault) return card;

@@ -80,7 +80,7 @@ public sealed partial class GraphicsQualityManager
 
     public Resolution GetTargetResolution(GraphicsLevelType levelType) =>
         _qualityMapping != null && _currentLevelGraphicsQualityMode != GraphicsQualityMode.AutomaticOrDefault
-            ? _qualityMapping!.GetResolutionFromMode(_currentLevelGraphicsQualityMode, GetNativeResolution(), levelType) : GetNativeResolution();
+            ? _qualityMapping.GetResolutionFromMode(_currentLevelGraphicsQualityMode, GetNativeResolution(), levelType) : GetNativeResolution();
 
     public void ApplyLevelResolution(GraphicsLevelType levelType)
     {

@@ -26,7 +26,7 @@ public abstract class GraphicsHelper : Graphics.GraphicsHelper
             foreach (Material? material in renderer.Materials)
             {
                 if (material == null) continue;
-                material!.DisableKeyword(ReflectionManager.DPM_ENVMAP_ON);
+                material.DisableKeyword(ReflectionManager.DPM_ENVMAP_ON);
                 material.SetTexture(Uniforms.CubeMapProperty, surroundings);
                 if (rough is not null) material.SetTexture(Uniforms.RoughReflectionTexProperty, rough);
                 if (noSpecular && material.HasProperty(_specular)) material.SetFloat(_specular, 0f);

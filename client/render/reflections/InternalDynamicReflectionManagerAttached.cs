@@ -17,11 +17,11 @@ public sealed class InternalDynamicReflectionManagerAttached(ReflectionManager r
 
     public void UpdateDynamicParaboloidMap()
     {
-        if (GraphicsHelper.CameraMain is not null && _referenceDualParaboloidMap != null) Share(_dualParaboloids, _referenceDualParaboloidMap!);
+        if (GraphicsHelper.CameraMain is not null && _referenceDualParaboloidMap != null) Share(_dualParaboloids, _referenceDualParaboloidMap);
     }
 
     public void UpdateDynamicCubeMap()
     {
-        if (GraphicsHelper.CameraMain is not null && _referenceCubeMap != null) Share(_cubeMaps, _referenceCubeMap!);
+        if (GraphicsHelper.CameraMain is not null && _referenceCubeMap != null) Share(_cubeMaps, _referenceCubeMap);
     }
 }

@@ -30,7 +30,7 @@ public abstract partial class InternalReflectionManager
             QualitySettings.MaximumLodLevel = finest;
             if (_specularSunQuad != null)
             {
-                _specularSunQuad!.SceneObject.Layer = Layers.Find(ReflectionManager.OnlyReflectionLayer);
+                _specularSunQuad.SceneObject.Layer = Layers.Find(ReflectionManager.OnlyReflectionLayer);
                 _specularSunQuad.SceneObject.SetActive(false);
             }
         }
@@ -40,7 +40,7 @@ public abstract partial class InternalReflectionManager
     public void SetSpecularSunPosition(Reflection? reflection)
     {
         if (_specularSunQuad == null) return;
-        Transform sun = _specularSunQuad!.Transform;
+        Transform sun = _specularSunQuad.Transform;
         if (reflection is null)
         {
             sun.SetPositionAndRotation(Vector3.Zero, Quaternion.Identity);

@@ -38,8 +38,8 @@ public abstract partial class InternalReflectionManager
             Logger.LogError(GetType().Name, NothingToBlur);
             return;
         }
-        Material? transform = source!.Dimension == TextureDimension.Cube ? _reflectionCubeMaterial : _reflectionMaterial;
-        RenderRoughReflection(source, rough!, transform, TransformPass, _reflectionMaterial, Uniforms.BlurDirectionProperty, BlurPass);
+        Material? transform = source.Dimension == TextureDimension.Cube ? _reflectionCubeMaterial : _reflectionMaterial;
+        RenderRoughReflection(source, rough, transform, TransformPass, _reflectionMaterial, Uniforms.BlurDirectionProperty, BlurPass);
     }
 
     /// <param name="transformMaterial">Lays the source out flat: all around from left to right, from below to above.</param>
@@ -52,9 +52,9 @@ public abstract partial class InternalReflectionManager
             return;
         }
         Zorvik.Graphics.GraphicsHelper.ClearTexture(rough, Color.Black, depth: true);
-        Zorvik.Graphics.GraphicsHelper.Blit(source, rough, transformMaterial!, transformPass);
+        Zorvik.Graphics.GraphicsHelper.Blit(source, rough, transformMaterial, transformPass);
         for (int i = 0; i < ReflectionManager.RoughReflectionBlurPass; i++)
-            PostProcessEffect.BlurTexture(rough, blurMaterial!, blurDirectionProperty, blurPass);
+            PostProcessEffect.BlurTexture(rough, blurMaterial, blurDirectionProperty, blurPass);
     }
 
     /// <summary>Nothing where a shader is missing.</summary>

@@ -38,7 +38,7 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
         }
         DisableReflectionCamera();
         SetCameraCullingMask(ReflectionManager.ReflectionCameraCullingMask);
-        _reflectionCamera!.Transform.SetParent(_reflectionManager!.Transform, keepWorldPlace: true);
+        _reflectionCamera.Transform.SetParent(_reflectionManager!.Transform, keepWorldPlace: true);
     }
 
     public virtual void Start()
@@ -56,8 +56,8 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
         foreach (Reflection probe in _dualParaboloids) probe.ForgetManager();
         foreach (Reflection probe in _cubeMaps) probe.ForgetManager();
         // An owner that stays may be switched on again, and gets new ones.
-        if (_reflectionCamera != null) EngineObject.Destroy(_reflectionCamera!.SceneObject);
-        if (_specularSunQuad != null) EngineObject.Destroy(_specularSunQuad!.SceneObject);
+        if (_reflectionCamera != null) EngineObject.Destroy(_reflectionCamera.SceneObject);
+        if (_specularSunQuad != null) EngineObject.Destroy(_specularSunQuad.SceneObject);
         (_specularSunQuad, _specularSunRenderer, _reflectionCamera, _reflectionManager) = (null, null, null, null);
         _cubeMaps.Clear();
         _dualParaboloids.Clear();
@@ -120,14 +120,14 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
 
     public void SetCameraCullingMask(int mask)
     {
-        if (_reflectionCamera != null) _reflectionCamera!.CullingMask = mask;
+        if (_reflectionCamera != null) _reflectionCamera.CullingMask = mask;
     }
 
     /// <summary>A new probe shows at least the colour of its sky.</summary>
     public void InitializeReflection(Reflection reflection)
     {
         if (_reflectionCamera == null) return;
-        int mask = _reflectionCamera!.CullingMask;
+        int mask = _reflectionCamera.CullingMask;
         SetCameraCullingMask(0);
         RenderDynamicReflection(reflection);
         SetCameraCullingMask(mask);
@@ -160,7 +160,7 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
     private void Switch(bool isOn)
     {
         if (_reflectionCamera == null) return;
-        _reflectionCamera!.SceneObject.SetActive(isOn);
+        _reflectionCamera.SceneObject.SetActive(isOn);
         _reflectionCamera.Enabled = isOn;
     }
 

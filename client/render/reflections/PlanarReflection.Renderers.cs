@@ -15,7 +15,7 @@ public sealed partial class PlanarReflection
     {
         get
         {
-            if (_meshFilter != null || (_meshFilter = GetComponent<MeshFilter>()) != null) return _meshFilter!;
+            if (_meshFilter != null || (_meshFilter = GetComponent<MeshFilter>()) != null) return _meshFilter;
             _meshFilter = SceneObject.AddComponent<MeshFilter>();
             _meshFilter.HideFlags = HideFlags.DontSave;
             _meshFilter.SharedMesh = new Mesh { Name = "Reflection Culling Mesh (Empty)" };
@@ -108,6 +108,6 @@ public sealed partial class PlanarReflection
     private IEnumerable<Material> FindMirrors(Renderer renderer)
     {
         foreach (Material? material in renderer.SharedMaterials)
-            if (material != null && material!.HasProperty(_planarReflectionTextureNameID)) yield return material;
+            if (material != null && material.HasProperty(_planarReflectionTextureNameID)) yield return material;
     }
 }

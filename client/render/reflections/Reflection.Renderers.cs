@@ -58,7 +58,7 @@ public partial class Reflection
             Material?[] shared = renderer.SharedMaterials;
             if (!HasReflectiveMaterials(shared)) continue;
             foreach (Material? material in shared)
-                if (material != null) materials.Add(material!);
+                if (material != null) materials.Add(material);
         }
         (_renderers, _materials) = ([.. renderers], [.. materials]);
     }
@@ -124,7 +124,7 @@ public partial class Reflection
     public bool HasReflectiveMaterials(Material?[] materials)
     {
         foreach (Material? material in materials)
-            if (material != null && (material!.HasProperty(Uniforms.CubeMapProperty) || material.HasProperty(Uniforms.DualParaboloidFrontMapProperty)
+            if (material != null && (material.HasProperty(Uniforms.CubeMapProperty) || material.HasProperty(Uniforms.DualParaboloidFrontMapProperty)
                 || material.HasProperty(Uniforms.DualParaboloidBackMapProperty))) return true;
         return false;
     }
@@ -137,7 +137,7 @@ public partial class Reflection
         return false;
     }
 
-    public bool IsModeMatte(Material? material) => material != null && material!.IsKeywordEnabled(MatteKeyword);
+    public bool IsModeMatte(Material? material) => material != null && material.IsKeywordEnabled(MatteKeyword);
 
     /// <summary>Adds values to those that each renderer has already.</summary>
     private void Write<T>(in T value, Action<PropertyBlock, T> set)

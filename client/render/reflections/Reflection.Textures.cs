@@ -107,7 +107,7 @@ public partial class Reflection
     {
         bool isTemporary = AllowTemporaryRenderTexture();
         foreach (RenderTexture? texture in (ReadOnlySpan<RenderTexture?>)[_renderTexture, _backRenderTexture, _roughRenderTexture])
-            if (texture != null) DestroyTemporaryRenderTexture(texture!, isTemporary);
+            if (texture != null) DestroyTemporaryRenderTexture(texture, isTemporary);
         (_renderTexture, _backRenderTexture, _roughRenderTexture, _bakedReflection) = (null, null, null, null);
     }
 

@@ -179,7 +179,7 @@ public partial class Reflection : LegacyGraphicsComponent
 
     protected override void OnDestroy()
     {
-        if (_reflectionManager != null) _reflectionManager!.UnregisterReflection(this);
+        if (_reflectionManager != null) _reflectionManager.UnregisterReflection(this);
         if (_destroyTextureOnQuit) DestroyTextures();
         (_specularSunMaterial, _renderTexture, _backRenderTexture, _roughRenderTexture, _bakedReflection) = (null, null, null, null, null);
         (_reflectionManager, _sceneLightTransform, _sceneLight) = (null, null, null);

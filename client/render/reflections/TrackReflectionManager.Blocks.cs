@@ -22,7 +22,7 @@ public sealed partial class TrackReflectionManager
     public static void SetLayerToRenderer(IEnumerable<Renderer?> renderers, int layer)
     {
         foreach (Renderer? renderer in renderers)
-            if (renderer != null) renderer!.SceneObject.Layer = layer;
+            if (renderer != null) renderer.SceneObject.Layer = layer;
     }
 
     public static bool NeedLayerModification() => false;
@@ -86,7 +86,7 @@ public sealed partial class TrackReflectionManager
         int count = 0;
         foreach (Renderer renderer in renderers)
         {
-            if (!Array.Exists(renderer.SharedMaterials, material => material != null && minor?.IsMinor(material!) != true)) continue;
+            if (!Array.Exists(renderer.SharedMaterials, material => material != null && minor?.IsMinor(material) != true)) continue;
             if (count < found.Length - 1)
             {
                 found[count++] = renderer;
@@ -107,11 +107,11 @@ public sealed partial class TrackReflectionManager
         foreach (Renderer? renderer in renderers)
         {
             if (renderer == null) continue;
-            foreach (Material? material in renderer!.SharedMaterials)
+            foreach (Material? material in renderer.SharedMaterials)
             {
                 if (material == null) continue;
                 if (count < found.Length - 1) found[count++] = material;
-                else Logger.LogError(GetType().Name, $"Not enough space to get material {material!.Name} in reflection");
+                else Logger.LogError(GetType().Name, $"Not enough space to get material {material.Name} in reflection");
             }
         }
         return found;

@@ -70,7 +70,7 @@ public sealed class Trail : Component
             // It may be made before it is first seen.
             FindProperties();
             MeshRenderer renderer = SceneObject.AddComponent<MeshRenderer>();
-            if (_material != null) renderer.SharedMaterial = _instanceMaterial = new Material(_material!);
+            if (_material != null) renderer.SharedMaterial = _instanceMaterial = new Material(_material);
             _meshFilter = SceneObject.AddComponent<MeshFilter>();
         }
         Set(_radiusPropertyID, _trailWidth);
@@ -89,7 +89,7 @@ public sealed class Trail : Component
     protected override void OnDestroy()
     {
         if (_meshFilter == null) return;
-        DestroyNow(_meshFilter!.SharedMesh);
+        DestroyNow(_meshFilter.SharedMesh);
         Destroy(_meshFilter);
         _meshFilter = null;
     }

@@ -56,8 +56,8 @@ public sealed class TrailAnimator : Component
         float shown = Maths.Clamp01(_moveCurve.Evaluate(_duration > 0f ? 1f - _timer / _duration : 1f));
         _trail.Completion = shown;
         Vector3 tip = _trail.GetBezierPosition(shown);
-        if (_particule1 != null) _particule1!.Transform.LocalPosition = tip;
-        if (_particule2 != null) _particule2!.Transform.LocalPosition = tip;
+        if (_particule1 != null) _particule1.Transform.LocalPosition = tip;
+        if (_particule2 != null) _particule2.Transform.LocalPosition = tip;
     }
 
     private void Stop()
@@ -68,7 +68,7 @@ public sealed class TrailAnimator : Component
 
     private void ShowParticles(bool isShown)
     {
-        if (_particule1 != null) _particule1!.SceneObject.SetActive(isShown);
-        if (_particule2 != null) _particule2!.SceneObject.SetActive(isShown);
+        if (_particule1 != null) _particule1.SceneObject.SetActive(isShown);
+        if (_particule2 != null) _particule2.SceneObject.SetActive(isShown);
     }
 }

@@ -46,7 +46,7 @@ public partial class RenderSettings
     /// <param name="material">Gets a fog of its own; without one all get it.</param>
     public virtual void ApplyFog(Material? material)
     {
-        KeywordSet keywords = material != null ? material!.Keywords : Shader.GlobalKeywords;
+        KeywordSet keywords = material != null ? material.Keywords : Shader.GlobalKeywords;
         if (!_fog)
         {
             Choose(0);
@@ -55,7 +55,7 @@ public partial class RenderSettings
         FogMode mode = _fogMode;
         if (mode is FogMode.Exponential or FogMode.ExponentialSquared && GraphicsQualityManager.QualityProfile is not { FogExponential: true })
             mode = FogMode.Linear;
-        IPropertyHolder values = material != null ? material! : Shader.Globals;
+        IPropertyHolder values = material != null ? material : Shader.Globals;
         (float ramp, float rampOffset) = Ramp(_fogStartDistance, _fogEndDistance);
         (float far, float farOffset) = Ramp(_fogStartDistance, _backgroundFogEndDistance);
         float ln2 = MathF.Log(2f);

@@ -176,7 +176,7 @@ public partial class RenderSettings : IRenderSettings
     {
         if (sun == null) return 0f;
         bool isBright = GraphicsQualityManager.QualityProfile is { MaxCameraTextureFormat: > CameraTextureFormat.LDR };
-        return isBright ? MathF.Max(sun!.Intensity, 0f) : Maths.Clamp(sun!.Intensity, 0f, BrightestSun);
+        return isBright ? MathF.Max(sun.Intensity, 0f) : Maths.Clamp(sun.Intensity, 0f, BrightestSun);
     }
 
     private Color SkyLight(Color color)

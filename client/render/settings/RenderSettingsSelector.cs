@@ -63,7 +63,7 @@ namespace Zorvik.Rendering
             Vector3? sunAngles = null;
             if (_defaultRenderSettings != null)
             {
-                sunAngles = _defaultRenderSettings!.GetComponentInChildren<Light>()?.Transform.EulerAngles;
+                sunAngles = _defaultRenderSettings.GetComponentInChildren<Light>()?.Transform.EulerAngles;
                 // Until the frame ends they could still send their light after the new ones.
                 _defaultRenderSettings.SetActive(false);
                 Destroy(_defaultRenderSettings);

@@ -29,7 +29,7 @@ public class Skydome
             Logger.LogWarning("", "You need to set a skydome model for the dome in your RenderSettings.");
             return null;
         }
-        SceneObject dome = EngineObject.Clone(model!);
+        SceneObject dome = EngineObject.Clone(model);
         if (dome.GetComponent<Collider>() is { } collider) EngineObject.DestroyNow(collider);
         SetDomeTransform(dome, Vector3.Zero, rotation, DefaultScale);
         dome.Name = "Skydome";
@@ -53,7 +53,7 @@ public class Skydome
     {
         foreach (Renderer renderer in sceneObject.GetComponentsInChildren<Renderer>(includeInactive: true))
             foreach (Material? material in renderer.SharedMaterials)
-                if (material != null) material!.Queue = DrawnFirst;
+                if (material != null) material.Queue = DrawnFirst;
     }
 
     public static void SetDontSaveFlagToChildren(SceneObject sceneObject)
@@ -104,12 +104,12 @@ public class Skydome
         }
         float size = ComputeBounds().Size.Length;
         MeshFilter? filter = dome.GetComponentInChildren<MeshFilter>();
-        if (filter == null || filter!.SharedMesh == null)
+        if (filter == null || filter.SharedMesh == null)
         {
             LogError($"{dome.Name}'s {(filter == null ? " Mesh Filter is null! " : " SharedMesh is null!")}");
             return;
         }
-        Vector3 mesh = filter.SharedMesh!.Bounds.Size;
+        Vector3 mesh = filter.SharedMesh.Bounds.Size;
         float largest = MathF.Max(mesh.X, MathF.Max(mesh.Y, mesh.Z));
         _scale = size * TrackSizeCoefficient / (largest > 0f ? largest : 1f);
         SetTransform();

@@ -51,7 +51,7 @@ public partial class ShadowBlob
     public void _UploadMesh()
     {
         if (_shadowMesh == null) return;
-        _shadowMesh!.SetVertices(_vertices);
+        _shadowMesh.SetVertices(_vertices);
         _shadowMesh.RecalculateBounds();
     }
 

@@ -130,7 +130,7 @@ public partial class ShadowBlob : ICameraListener
         if (IRenderSettings.CurrentRenderSettings is { } settings) settings.TryFindLight(LightType.Directional, out light);
         _light = light != null ? light : Light.Sun;
         if (_light == null) return false;
-        _lightSource = _light!.Transform;
+        _lightSource = _light.Transform;
         (_powerPropertyID, _deformationPropertyID) = (PowerPropertyName, DeformationPropertyName);
         _shadowProbesReceiver = CurrentTrack.GetShadowProbeReceiver(SceneObject) is { Enabled: true } receiver ? receiver : null;
         return true;
@@ -146,12 +146,12 @@ public partial class ShadowBlob : ICameraListener
     {
         if (_actor != null) return;
         _actor = GetComponentInParent<Actor>();
-        if (_actor != null) _actor!.UpdateGraphics += UpdateGraphics;
+        if (_actor != null) _actor.UpdateGraphics += UpdateGraphics;
     }
 
     protected virtual void UnregisterFromUpdater()
     {
-        if (_actor != null) _actor!.UpdateGraphics -= UpdateGraphics;
+        if (_actor != null) _actor.UpdateGraphics -= UpdateGraphics;
         _actor = null;
     }
 
@@ -186,14 +186,14 @@ public partial class ShadowBlob : ICameraListener
     {
         if (_ShadowTransform is not { } shadow) return false;
         if (!_visibilityCulling || camera == null) return true;
-        GraphicsHelper.ExtractFrustumPlanes(camera!, _cameraFrustumPlanes);
+        GraphicsHelper.ExtractFrustumPlanes(camera, _cameraFrustumPlanes);
         return GraphicsHelper.TestPlanesAABB(_cameraFrustumPlanes, new Bounds(Transform.Position, _bounds.Size * 4f));
     }
 
     protected virtual bool UpdateFadeFromDistance(float sqrDistance)
     {
         if (_shadowInstancedMaterial == null) return _currentFadePower > 0f;
-        if (_currentFadePower != _shadowInstancedMaterial!.GetFloat(_powerPropertyID))
+        if (_currentFadePower != _shadowInstancedMaterial.GetFloat(_powerPropertyID))
             Logger.LogError(nameof(ShadowBlob), "Problem : the value of shadow fade is different in GPU material than in CPU.", this);
         float start = _startFadeDistanceInMeters * _startFadeDistanceInMeters, end = _endFadeDistanceInMeters * _endFadeDistanceInMeters;
         float fade = ForceNoFade || sqrDistance < start ? 1f

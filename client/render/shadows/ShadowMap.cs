@@ -89,7 +89,7 @@ public sealed class ShadowMap
         ProcessReceiver(receiver);
         (TextureSize, _uniforms) = (textureSize, uniforms);
         Shader? shader = GraphicsManager.FindShader(shaderName.Length == 0 ? RenderZShaderName : shaderName);
-        _defaultShadowMaterial = shader == null ? null : new Material(shader!);
+        _defaultShadowMaterial = shader == null ? null : new Material(shader);
         Shader.GlobalKeywords[NativeShadowKeyword] = SupportsNativeShadows();
         _initialized = true;
     }
@@ -109,9 +109,9 @@ public sealed class ShadowMap
     public void UpdateLightParameters()
     {
         if (_light == null || _receiverObject == null) return;
-        Vector3 forward = _light!.Transform.Forward.Normalized, box = _worldBounds.Size;
+        Vector3 forward = _light.Transform.Forward.Normalized, box = _worldBounds.Size;
         float size = MathF.Max(MathF.Max(box.X, box.Y), MathF.Max(box.Z, SmallestView)), half = size * 0.5f, far = size * ShadowFarPlaneFactor;
-        Vector3 eye = _receiverObject!.Transform.Position - forward * (far * 0.5f);
+        Vector3 eye = _receiverObject.Transform.Position - forward * (far * 0.5f);
         Matrix4x4 view = Matrix4x4.Compose(eye, Quaternion.LookRotation(-forward, Vector3.Up), Vector3.One).Inverse;
         Matrix4x4 projection = Matrix4x4.Orthographic(half, -half, -half, half, NearestPlane, far * 2f);
         _lightParameters = new LightParameters
@@ -157,7 +157,7 @@ public sealed class ShadowMap
     public Material? GetMaterial(Shader? shader)
     {
         if (shader == null) return _defaultShadowMaterial;
-        if (!_shadowMaterials.TryGetValue(shader!, out Material? material)) _shadowMaterials.Add(shader!, material = new Material(shader!));
+        if (!_shadowMaterials.TryGetValue(shader, out Material? material)) _shadowMaterials.Add(shader, material = new Material(shader));
         return material;
     }
 
@@ -182,7 +182,7 @@ public sealed class ShadowMap
             foreach (Material? material in renderer.Materials)
             {
                 if (material == null) continue;
-                material!.Keywords[ShadowEnabledKeyword] = true;
+                material.Keywords[ShadowEnabledKeyword] = true;
                 _receiverMaterials.Add(material);
             }
         }
@@ -206,7 +206,7 @@ public sealed class ShadowMap
     private void PrepareTexture()
     {
         RenderTextureFormat format = GetShadowMapFormat();
-        if (_shadowMap != null && _shadowMap!.Width == TextureSize && _shadowMap.ColorFormat == format) return;
+        if (_shadowMap != null && _shadowMap.Width == TextureSize && _shadowMap.ColorFormat == format) return;
         RenderTextureAllocator.ReleaseTemporary(_shadowMap);
         (_shadowMap, _isDrawn) = (RenderTextureAllocator.GetTemporary(TextureSize, TextureSize, 24, format), false);
         (_shadowMap.Filter, _shadowMap.Wrap) = (FilterMode.Linear, WrapMode2D.Clamp);
@@ -219,7 +219,7 @@ public sealed class ShadowMap
     {
         (float depthBias, float billboardDepthBias) = (ToDepth(ShadowsDepthBias), ToDepth(BillboardShadowsDepthBias));
         if (_cameraParameters != null)
-            _cameraParameters!.SetParameters(_lightParameters, _uniforms, depthBias, billboardDepthBias, ShadowsNormalBias);
+            _cameraParameters.SetParameters(_lightParameters, _uniforms, depthBias, billboardDepthBias, ShadowsNormalBias);
         ShadowMapCameraParameter.Bind(_lightParameters, _uniforms, depthBias, billboardDepthBias, ShadowsNormalBias);
         _commandBuffer.Clear();
         _commandBuffer.SetTarget(_shadowMap!);
@@ -232,10 +232,10 @@ public sealed class ShadowMap
             if (source.Mesh == null || source.Transformation == null || !source.Transformation.SceneObject.ActiveInHierarchy) continue;
             Material? material = source.Material ?? _defaultShadowMaterial;
             if (material == null) continue;
-            int pass = Math.Min(material!.Shader.Sheet.Passes.Length - 1, source.MaterialPass);
+            int pass = Math.Min(material.Shader.Sheet.Passes.Length - 1, source.MaterialPass);
             PropertyBlock block = _sourceBlocks[i];
-            if (source.Renderer != null) source.Renderer!.GetPropertyBlock(block);
-            _commandBuffer.DrawMesh(source.Mesh!, source.Transformation.LocalToWorld, material, pass: pass, block: block);
+            if (source.Renderer != null) source.Renderer.GetPropertyBlock(block);
+            _commandBuffer.DrawMesh(source.Mesh, source.Transformation.LocalToWorld, material, pass: pass, block: block);
         }
         _commandBuffer.Run();
         _isDrawn = true;

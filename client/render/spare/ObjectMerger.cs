@@ -15,7 +15,7 @@ public sealed class ObjectMerger : LegacyGraphicsComponent
     }
 
     public static bool FindShaderInMaterials(Material?[] materials, string shaderName) =>
-        Array.Exists(materials, material => material != null && material!.Shader.Name.Contains(shaderName, StringComparison.Ordinal));
+        Array.Exists(materials, material => material != null && material.Shader.Name.Contains(shaderName, StringComparison.Ordinal));
 
     public void SetPartIndex(MeshFilter filter, float index, Transform? parent)
     {

@@ -22,7 +22,7 @@ public sealed class Projector : Component
         if (Target != null) Transform.LookAt(Target.Position);
         Matrix4x4 matrix = default;
         GraphicsHelper.ComputeProjectorPerspectiveMatrix(ref matrix, FoV, Aspect, Near, Far, Transform.Position, Transform.Forward, Transform.Up);
-        Material!.SetMatrix(_projectorMatrix, matrix);
+        Material.SetMatrix(_projectorMatrix, matrix);
         Vector3 forward = Transform.Forward;
         Material.SetVector(_projectorDirection, new Vector4(forward.X, forward.Y, forward.Z, 0f));
     }

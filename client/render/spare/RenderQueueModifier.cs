@@ -11,13 +11,13 @@ public sealed class RenderQueueModifier : Component
     public void FetchRenderQueue()
     {
         foreach (Material? material in Materials)
-            if (material != null) renderQueue = material!.Queue;
+            if (material != null) renderQueue = material.Queue;
     }
 
     public void ApplyRenderQueue()
     {
         foreach (Material? material in Materials)
-            if (material != null) material!.Queue = renderQueue;
+            if (material != null) material.Queue = renderQueue;
     }
 
     /// <summary>Lets the main camera sort see-through things in its other way.</summary>

@@ -37,11 +37,11 @@ public abstract class ActorCameraController<T> : ActorCameraController where T :
         // The level's light brings new effects when it changes.
         if ((!_initialized || (_effect is not null && _effect == null)) && _camera != null)
         {
-            _effect = _camera!.GetInstancePostEffect<T>();
+            _effect = _camera.GetInstancePostEffect<T>();
             _initialized = true;
             Begin();
         }
-        if (_actor != null && _effect != null && _effect!.Enabled) Tell(_actor!, _effect);
+        if (_actor != null && _effect != null && _effect.Enabled) Tell(_actor, _effect);
     }
 
     protected override void OnDisable()
@@ -134,7 +134,7 @@ public sealed class ActorCameraExposureController : ActorCameraController
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (_actor != null) _shadowProbesReceiver = CurrentTrack.GetShadowProbeReceiver(_actor!.SceneObject);
+        if (_actor != null) _shadowProbesReceiver = CurrentTrack.GetShadowProbeReceiver(_actor.SceneObject);
         (_lightReceivedFilter, _qualityAllowed) = (new FloatRingBuffer(_exposureDamping), CheckQualityAllowed());
     }
 
@@ -142,7 +142,7 @@ public sealed class ActorCameraExposureController : ActorCameraController
     {
         if (!_qualityAllowed || _camera == null || _actor == null || _shadowProbesReceiver is not { } receiver || receiver == null || !receiver.Enabled) return;
         _lightReceivedFilter!.Add(receiver.CurrentShadowParam.X);
-        _camera!._SetCompositerFloatProperty(_exposureProperty,
+        _camera._SetCompositerFloatProperty(_exposureProperty,
             Maths.Lerp(_shadowCameraExposure, _lightCameraExposure, Maths.Clamp01(_lightReceivedFilter.Mean)));
     }
 

@@ -80,7 +80,7 @@ public sealed class VehicleHeatHaze : ICameraListener
         base.OnDisable();
         this.UnregisterToActor(UpdateGraphics);
         _commandBuffer?.Clear();
-        if (_mesh != null) Destroy(_mesh!);
+        if (_mesh != null) Destroy(_mesh);
         (_commandBuffer, _mesh, _instanceMaterial, _dynamics) = (null, null, null, null);
     }
 
@@ -98,7 +98,7 @@ public sealed class VehicleHeatHaze : ICameraListener
         _mesh = GraphicsHelper.BuildQuadMesh(1, horizontal: false, createUv2: false);
         _mesh.Name = name;
         this.RegisterToActor(UpdateGraphics);
-        if (_material != null) _instanceMaterial = new Material(_material!);
+        if (_material != null) _instanceMaterial = new Material(_material);
         else Logger.LogError(nameof(VehicleHeatHaze), "There is no material to draw hot air with.", this);
         _dynamics = GetComponent<Dynamics>();
         if (_dynamics == null) Logger.LogError(nameof(VehicleHeatHaze), "Cannot grab dynamics. There will be no fade according to speed", this);
@@ -120,7 +120,7 @@ public sealed class VehicleHeatHaze : ICameraListener
 
     private bool TryPopulate(IZorvikCamera? camera)
     {
-        if (!Enabled || camera == null || camera!.ColorSource is not { } source || _instanceMaterial is not { } material || _mesh is not { } mesh) return false;
+        if (!Enabled || camera == null || camera.ColorSource is not { } source || _instanceMaterial is not { } material || _mesh is not { } mesh) return false;
         _commandBuffer!.Clear();
         _commandBuffer.SetTarget(source);
         Vector3 place = _positionOffset - new Vector3(0f, 0f, _vehicleBounds.Extents.Z);

@@ -116,7 +116,7 @@ public sealed class VehicleLighter : GraphicsComponent
         }
         UpdateGraphics();
         _actor = GetComponentInParent<Actor>();
-        if (_actor != null) _actor!.UpdateGraphics += UpdateGraphics;
+        if (_actor != null) _actor.UpdateGraphics += UpdateGraphics;
     }
 
     protected override void OnFirstFrame()
@@ -140,12 +140,12 @@ public sealed class VehicleLighter : GraphicsComponent
             Switch(LightFlag.Brake, IsBrakeLightForce);
         }
         if (IsNightLightForce || IsInTunnel) Switch(LightFlag.Night, true);
-        else if (_renderSettings != null) Switch(LightFlag.Night, _renderSettings!.OnNight);
+        else if (_renderSettings != null) Switch(LightFlag.Night, _renderSettings.OnNight);
     }
 
     protected override void OnDisable()
     {
-        if (_actor != null) _actor!.UpdateGraphics -= UpdateGraphics;
+        if (_actor != null) _actor.UpdateGraphics -= UpdateGraphics;
     }
 
     protected override void OnDestroy()
@@ -155,7 +155,7 @@ public sealed class VehicleLighter : GraphicsComponent
         (_renderSettings, _dynamics, _actor) = (null, null, null);
     }
 
-    private static bool IsLamp(Material? material) => material != null && Array.IndexOf(_lampShaders, material!.Shader.Name) >= 0;
+    private static bool IsLamp(Material? material) => material != null && Array.IndexOf(_lampShaders, material.Shader.Name) >= 0;
     private static bool Has(LightFlag flags, LightFlag flag) => (flags & flag) != 0;
     private static void Put(ref LightFlag flags, LightFlag flag, bool isOn) => flags = isOn ? flags | flag : flags & ~flag;
 

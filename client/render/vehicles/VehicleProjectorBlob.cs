@@ -34,7 +34,7 @@ public class VehicleProjectorBlob : Component
     public bool HasVehicle => _vehicle != null;
 
     protected Bounds VehicleBounds { get; private set; }
-    private bool IsVehicleActive => _vehicle != null && _vehicle!.SceneObject.ActiveInHierarchy;
+    private bool IsVehicleActive => _vehicle != null && _vehicle.SceneObject.ActiveInHierarchy;
 
     /// <summary>The player's car comes first, then the nearest, and last what is behind the camera.</summary>
     public virtual int CompareTo(VehicleProjectorBlob? other)
@@ -106,7 +106,7 @@ public class VehicleProjectorBlob : Component
     public virtual void ComputeCameraDistance(Vector3 cameraPosition, Vector3 cameraForward)
     {
         if (_vehicle == null) return;
-        Vector3 way = _vehicle!.Position - cameraPosition;
+        Vector3 way = _vehicle.Position - cameraPosition;
         (_cameraDistance, _cameraCosAngle) = (way.Length, Vector3.Dot(cameraForward, way.Normalized));
     }
 
@@ -149,13 +149,13 @@ public class VehicleProjectorBlob : Component
     protected override void OnEnable()
     {
         _actor = GetComponentInParent<Actor>();
-        if (_actor != null) _actor!.UpdateGraphics += UpdateGraphics;
+        if (_actor != null) _actor.UpdateGraphics += UpdateGraphics;
         UpdateGraphics();
     }
 
     protected override void OnDisable()
     {
-        if (_actor != null) _actor!.UpdateGraphics -= UpdateGraphics;
+        if (_actor != null) _actor.UpdateGraphics -= UpdateGraphics;
     }
 
     /// <summary>

@@ -31,7 +31,7 @@ public class VehicleProjectorLight : VehicleProjectorBlob
     {
         base.UpdatePosition(blob, parameters);
         if (_localLight == null) return;
-        Transform place = _localLight!.Transform;
+        Transform place = _localLight.Transform;
         place.LocalPosition = _frontLightHotSpot is null ? new Vector3(0f, VehicleBounds.Extents.Y, VehicleBounds.Extents.Z) : Vector3.Zero;
         place.LocalRotation = Quaternion.Euler(parameters.LightPitchAngle, 0f, 0f);
         (_localLight.Range, _localLight.QuadraticFallOff) = (parameters.LightRange, parameters.LightRangeQuadraticFallOff);
@@ -41,7 +41,7 @@ public class VehicleProjectorLight : VehicleProjectorBlob
 
     public override void SetActive(bool active)
     {
-        if (_localLight != null) _localLight!.Enabled = active;
+        if (_localLight != null) _localLight.Enabled = active;
     }
 
     public override void Clear()
@@ -55,7 +55,7 @@ public class VehicleProjectorLight : VehicleProjectorBlob
     {
         base.RetrieveHotSpots();
         _frontLightHotSpot = FindHotSpot(FrontLightHotSpot);
-        if (_localLightObject != null && _frontLightHotSpot is not null) _localLightObject!.Transform.SetParent(_frontLightHotSpot);
+        if (_localLightObject != null && _frontLightHotSpot is not null) _localLightObject.Transform.SetParent(_frontLightHotSpot);
     }
 }
 

@@ -61,7 +61,7 @@ public sealed class RainFall : ICameraListener
 
     protected override void OnDestroy()
     {
-        if (_mesh != null) Destroy(_mesh!);
+        if (_mesh != null) Destroy(_mesh);
     }
 
     private Eye Find(Camera camera)

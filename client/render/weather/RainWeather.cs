@@ -72,7 +72,7 @@ public sealed class RainWeather : IWeather
             SetDryMaterialsToTrack(manager);
         }
         (_reflectionTexture, _backReflectionTexture) = (null, null);
-        if (_actorRainFall != null) DestroyNow(_actorRainFall!);
+        if (_actorRainFall != null) DestroyNow(_actorRainFall);
         Shader.GlobalKeywords[WetKeyword] = false;
         Shader.Globals.SetTexture(Uniforms.WetTextureProperty, null);
         Shader.Globals.SetFloat(Uniforms.RainLevelProperty, 0f);
@@ -102,7 +102,7 @@ public sealed class RainWeather : IWeather
 
     /// <summary>Others are the same in any weather.</summary>
     private static bool IsRainCapable(Material? material) =>
-        material != null && (material!.IsKeywordEnabled(WetKeyword) || material.IsKeywordEnabled(DryKeyword));
+        material != null && (material.IsKeywordEnabled(WetKeyword) || material.IsKeywordEnabled(DryKeyword));
 
     private static void SetWet(Material material, bool isWet) =>
         (material.Keywords[WetKeyword], material.Keywords[DryKeyword]) = (isWet, !isWet);
@@ -111,7 +111,7 @@ public sealed class RainWeather : IWeather
     {
         foreach (Material?[] materials in manager.BlocksMaterials.Values)
             foreach (Material? material in materials)
-                if (material != null && material!.IsKeywordEnabled(WetKeyword)) SetWet(material, isWet: false);
+                if (material != null && material.IsKeywordEnabled(WetKeyword)) SetWet(material, isWet: false);
     }
 
     private void SetRainyMaterial(Material material)

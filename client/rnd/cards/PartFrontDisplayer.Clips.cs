@@ -24,7 +24,7 @@ public sealed partial class PartFrontDisplayer
 
     public void ShowProgress(bool show)
     {
-        if (_progressContainer != null) _progressContainer!.SceneObject.SetActive(show);
+        if (_progressContainer != null) _progressContainer.SceneObject.SetActive(show);
         WriteCount(_displayedPartCount);
     }
 
@@ -42,7 +42,7 @@ public sealed partial class PartFrontDisplayer
         if (_partCountText != null)
         {
             StopRoutine(_counting);
-            _counting = StartRoutine(CountUp(_partCountText!));
+            _counting = StartRoutine(CountUp(_partCountText));
         }
         AnimateBarProgress();
     }
@@ -51,7 +51,7 @@ public sealed partial class PartFrontDisplayer
     {
         if (_progressBar == null) return;
         StopRoutine(_filling);
-        _filling = StartRoutine(FillUp(_progressBar!));
+        _filling = StartRoutine(FillUp(_progressBar));
     }
 
     /// <summary>The level's clip empties the bar; the number follows it.</summary>
@@ -69,7 +69,7 @@ public sealed partial class PartFrontDisplayer
             _animStats[_currentAnimStatIndex].Play(_animUpgradeName);
             return _isPlayingStats = true;
         }
-        if (_skipPiAnim || _animPi == null || (_hasPlayedPiAnim && !_animPi!.IsPlaying))
+        if (_skipPiAnim || _animPi == null || (_hasPlayedPiAnim && !_animPi.IsPlaying))
         {
             _currentAnimStatIndex = 0;
             return _isPlayingStats = false;
@@ -81,15 +81,15 @@ public sealed partial class PartFrontDisplayer
     public void AnimatePi()
     {
         _hasPlayedPiAnim = true;
-        if (_animPi != null) _animPi!.Play(_animPiName);
+        if (_animPi != null) _animPi.Play(_animPiName);
     }
 
     protected override void OnFrame()
     {
         if (_isPlayingLvlUp && _progressBar != null && _partCountText != null)
         {
-            int left = (int)(_progressBar!.FillAmount * _requiredPartCount);
-            _partCountText!.Text = $"{left}/{_requiredPartCount}";
+            int left = (int)(_progressBar.FillAmount * _requiredPartCount);
+            _partCountText.Text = $"{left}/{_requiredPartCount}";
             _isPlayingLvlUp = left > 0;
         }
         if (_isPlayingStats && PlayingClips is not { IsPlaying: true }) _statAnimEndedEvent.Alive?.Invoke();
@@ -104,14 +104,14 @@ public sealed partial class PartFrontDisplayer
         StopRoutine(_counting);
         StopRoutine(_filling);
         foreach (ClipPlayer line in _animStats) line.JumpToEnd();
-        if (_animPi != null) _animPi!.JumpToEnd();
+        if (_animPi != null) _animPi.JumpToEnd();
     }
 
     private void WriteCount(int count)
     {
-        if (_partCountText != null) _partCountText!.Text = HasLastLevel ? $"({count})" : $"{count}/{_requiredPartCount}";
+        if (_partCountText != null) _partCountText.Text = HasLastLevel ? $"({count})" : $"{count}/{_requiredPartCount}";
         if (_progressBar == null) return;
-        _progressBar!.FillAmount = HasLastLevel ? 1f : count / (float)Math.Max(1, _requiredPartCount);
+        _progressBar.FillAmount = HasLastLevel ? 1f : count / (float)Math.Max(1, _requiredPartCount);
         _progressBar.Color = HasLastLevel ? _lastLevelColor : _progressColor;
     }
 

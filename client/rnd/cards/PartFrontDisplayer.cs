@@ -59,7 +59,7 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
         ShowHead(description);
         if (_oldLevel != null && _oldStatsValues.Length == _stats.Length)
         {
-            _oldLevel!.AddReplacementString(LevelPlace, $"{part.Level}");
+            _oldLevel.AddReplacementString(LevelPlace, $"{part.Level}");
             ShowOldStats(part.CurrentStats, description);
         }
         ShowStats(part.CurrentStats + part.GetUpgradeStats() * levelOffset, description, isDelayed: _isUpgradePreview && _animStats.Length == 0);
@@ -77,7 +77,7 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
 
     public void DisplayNewFeedback(bool display)
     {
-        if (_newPartFeedbackDisplay != null) _newPartFeedbackDisplay!.SetActive(display);
+        if (_newPartFeedbackDisplay != null) _newPartFeedbackDisplay.SetActive(display);
     }
 
     /// <summary>For clips of the card.</summary>
@@ -91,7 +91,7 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
     private void ShowHead(PerformancePartDescription part)
     {
         _partName.Text = PerformancePartUI.NameOf(part);
-        if (_cost != null) _cost!.Text = $"{part.Cost}";
+        if (_cost != null) _cost.Text = $"{part.Cost}";
         _icon.Sprite = RnDIconCache.TryGetInstance?.GetPerformancePartIcon(part.SpriteBundlePath);
         _icon.SceneObject.SetActive(_icon.Sprite is not null);
     }
@@ -120,7 +120,7 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
     private void ShowOldStats(RuntimePerformanceStats stats, PerformancePartDescription part)
     {
         foreach (Label value in _oldStatsValues) value.Text = "";
-        if (_oldPi != null) _oldPi!.Text = part.IsLegendary ? "" : $"{stats.VehiclePI}";
+        if (_oldPi != null) _oldPi.Text = part.IsLegendary ? "" : $"{stats.VehiclePI}";
         int shown = 0;
         for (RnDPerformanceStat stat = RnDPerformanceStat.Power; stat <= RnDPerformanceStat.Starter && shown < _oldStatsValues.Length; stat++)
             if (stats[stat] >= 1) _oldStatsValues[shown++].Text = Write(stats[stat], part);

@@ -10,7 +10,7 @@ public sealed class PartStatReveal : Component
     {
         (_stat.Text, _statsValue.Text) = (stat, statValue);
         (_stat.Color, _statsValue.Color) = (statColor, statColor);
-        if (_revealLeftImage != null) _revealLeftImage!.Color = statColor;
-        if (_revealRightImage != null) _revealRightImage!.Color = statColor;
+        if (_revealLeftImage != null) _revealLeftImage.Color = statColor;
+        if (_revealRightImage != null) _revealRightImage.Color = statColor;
     }
 }

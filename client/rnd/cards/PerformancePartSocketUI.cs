@@ -256,7 +256,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
 
     private static void Show(SceneObject? target, bool isShown)
     {
-        if (target != null) target!.SetActive(isShown);
+        if (target != null) target.SetActive(isShown);
     }
 
     private void Prepare(SlotType type, PartCategory? category)
@@ -289,7 +289,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
 
     private void ShowIfUsable()
     {
-        if (_selectable != null) _selectable!.Interactable = !_isLocked && PartUI is null;
+        if (_selectable != null) _selectable.Interactable = !_isLocked && PartUI is null;
     }
 
     private void ShowLeague()
@@ -299,7 +299,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         bool isKnown = RnDHelpers.TryGetPerformanceSlotIndexAndCategory(slot, profile, ref index);
         if (!isKnown) Logger.LogError(nameof(PerformancePartSocketUI), "Could not retrieve Slot Index and/or Category from PerformanceSlot.");
         int league = isKnown ? RnDHelpers.GetUnlockLeagueTier(index) : -1;
-        _unlockTierText!.SceneObject.SetActive(league >= 0);
+        _unlockTierText.SceneObject.SetActive(league >= 0);
         if (league >= 0) _unlockTierText.AddReplacementString(LeaguePlace, RnDHelpers.GetLeagueText(league));
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class PerformancePartUI
     public IReadOnlyList<Stat> Stats => _stats;
 
     /// <summary>Points that legendary parts bring: all that its own part brings, or what it gets from the others.</summary>
-    public RuntimePerformanceStats BonusStat { get => _shownCard != null ? _shownCard!.BonusStat : _bonusStats; set => _bonusStats = value; }
+    public RuntimePerformanceStats BonusStat { get => _shownCard != null ? _shownCard.BonusStat : _bonusStats; set => _bonusStats = value; }
 
     private bool IsIndicatorShown => _statPointsIndicator.SceneObject.ActiveSelf;
     private bool HasManyStats => IsLegendary && _part?.CurrentStats.GetStatCount() > 1;
@@ -78,7 +78,7 @@ public sealed partial class PerformancePartUI
     {
         bool hasMany = newStats is { } many && IsLegendary && many.GetStatCount() > 1;
         _defaultIcon.SceneObject.SetActive(!hasMany);
-        if (_dualStatIconLayer != null) _dualStatIconLayer!.SetActive(hasMany);
+        if (_dualStatIconLayer != null) _dualStatIconLayer.SetActive(hasMany);
         if (newStats is not { } stats)
         {
             _singleStatLegendaryLayer.SetActive(false);
@@ -142,7 +142,7 @@ public sealed partial class PerformancePartUI
         if (IsLegendary && _part is not null)
         {
             _singleStatLegendaryLayer.SetActive(!HasManyStats);
-            if (_dualStatIconLayer != null) _dualStatIconLayer!.SetActive(HasManyStats);
+            if (_dualStatIconLayer != null) _dualStatIconLayer.SetActive(HasManyStats);
             ShowBonusStat();
         }
         _statPointsIndicator.Text = _statPointsName.Text = "";
@@ -154,12 +154,12 @@ public sealed partial class PerformancePartUI
     public void EnableBigCard()
     {
         if (_part is not { } part) return;
-        if (_statGO != null) _statGO!.SetActive(true);
-        if (_nameText != null) _nameText!.SceneObject.SetActive(true);
+        if (_statGO != null) _statGO.SetActive(true);
+        if (_nameText != null) _nameText.SceneObject.SetActive(true);
         if (IsLegendary && !HasManyStats)
         {
             // The one value of a legendary part stands on the card already.
-            if (_legendaryPartStatName != null) _legendaryPartStatName!.SceneObject.SetActive(true);
+            if (_legendaryPartStatName != null) _legendaryPartStatName.SceneObject.SetActive(true);
             foreach (Stat row in _stats) row.SceneObject.SetActive(false);
         }
         else
@@ -194,7 +194,7 @@ public sealed partial class PerformancePartUI
 
     private void UpdateStatNames()
     {
-        if (_legendaryPartStatName != null && _partDesc is { } description) _legendaryPartStatName!.Text = description.Name;
+        if (_legendaryPartStatName != null && _partDesc is { } description) _legendaryPartStatName.Text = description.Name;
         if (IsIndicatorShown) _statPointsName.Text = RnDHelpers.GetPerformanceStatLocalization(_displayedStat);
         if (_part is { } part && _statGO is { ActiveSelf: true } && (!IsLegendary || HasManyStats)) UpdateBigCardStats(part.CurrentStats, _stats, showPercents: IsLegendary);
     }
@@ -202,14 +202,14 @@ public sealed partial class PerformancePartUI
     private void HideBigTexts()
     {
         foreach (SceneObject? target in (ReadOnlySpan<SceneObject?>)[_nameText?.SceneObject, _legendaryPartStatName?.SceneObject, _statGO])
-            if (target != null) target!.SetActive(false);
+            if (target != null) target.SetActive(false);
     }
 
     private void DisplayIndicator(bool isShown)
     {
         _statPointsIndicator.SceneObject.SetActive(isShown);
         _statPointsName.SceneObject.SetActive(isShown);
-        if (_statPointsGround != null) _statPointsGround!.SetActive(isShown);
+        if (_statPointsGround != null) _statPointsGround.SetActive(isShown);
     }
 
     private void DisplayBonusStat(bool isShown)

@@ -32,9 +32,9 @@ public sealed partial class PerformancePartUI
         UpdateUpgradeStat(enable && _part is { IsLegendary: false } part ? part.GetUpgradeStats().VehiclePI : -1);
         _gainPI.SceneObject.SetActive(enable);
         foreach (SceneObject? sign in (ReadOnlySpan<SceneObject?>)[_upgradeButtonObj, _upgradeBackgroundObj])
-            if (sign != null) sign!.SetActive(enable);
+            if (sign != null) sign.SetActive(enable);
         _progressText.SceneObject.SetActive(!enable);
-        if (_lightOverlay != null) _lightOverlay!.SetActive(!enable);
+        if (_lightOverlay != null) _lightOverlay.SetActive(!enable);
     }
 
     /// <param name="value">Below 0 for none.</param>
@@ -42,14 +42,14 @@ public sealed partial class PerformancePartUI
 
     public void UpdateProgressBar(int current, int total)
     {
-        if (_maxLevelProgressBar != null) _maxLevelProgressBar!.SetActive(false);
+        if (_maxLevelProgressBar != null) _maxLevelProgressBar.SetActive(false);
         _progressBar.FillAmount = current / (float)total;
         _progressText.Text = $"{current}/{total}";
     }
 
     public void SetProgressBarToMaxLevel(int partCount)
     {
-        if (_maxLevelProgressBar != null) _maxLevelProgressBar!.SetActive(true);
+        if (_maxLevelProgressBar != null) _maxLevelProgressBar.SetActive(true);
         _progressBar.FillAmount = 0f;
         _progressText.Text = $"({partCount})";
     }

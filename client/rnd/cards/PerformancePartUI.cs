@@ -105,15 +105,15 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     public void OnPartReleased()
     {
         if (_currentSocket == null) return;
-        if (ReferenceEquals(_currentSocket!.PartUI, this)) _currentSocket.PartUI = null;
+        if (ReferenceEquals(_currentSocket.PartUI, this)) _currentSocket.PartUI = null;
         _currentSocket = null;
     }
 
     public void UpdateLocalizedTexts()
     {
         if (_partDesc is not { } description) return;
-        if (_nameText != null) _nameText!.Text = NameOf(description);
-        if (_backSideCategoryText != null) _backSideCategoryText!.Text = RnDHelpers.GetCategoryLocalization(description.Category);
+        if (_nameText != null) _nameText.Text = NameOf(description);
+        if (_backSideCategoryText != null) _backSideCategoryText.Text = RnDHelpers.GetCategoryLocalization(description.Category);
         UpdateStatNames();
     }
 
@@ -125,9 +125,9 @@ public sealed partial class PerformancePartUI : RnDUIComponent
         _state = state;
         _notFoundObj.SetActive(state == PerformancePartState.NotFound);
         _lockedObj.SetActive(state == PerformancePartState.Locked);
-        if (_backSideBackground != null) _backSideBackground!.SetActive(state != PerformancePartState.Found);
+        if (_backSideBackground != null) _backSideBackground.SetActive(state != PerformancePartState.Found);
         if (state != PerformancePartState.Found) _side = PerformancePartSide.Back;
-        if (_costGO != null) _costGO!.SetActive(state != PerformancePartState.Locked);
+        if (_costGO != null) _costGO.SetActive(state != PerformancePartState.Locked);
     }
 
     public void SwitchToSide(PerformancePartSide side)
@@ -141,7 +141,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
 
     public void SetClickable(bool isClickable)
     {
-        if (_canvasGroup != null) (_canvasGroup!.Interactable, _canvasGroup.BlocksRays) = (isClickable, isClickable);
+        if (_canvasGroup != null) (_canvasGroup.Interactable, _canvasGroup.BlocksRays) = (isClickable, isClickable);
         Permit(PartUIPermissions.IsClickable, isClickable);
     }
 
@@ -199,14 +199,14 @@ public sealed partial class PerformancePartUI : RnDUIComponent
         HideBigTexts();
         _unlockLeagueTierText.AddReplacementString(LeaguePlace, RnDHelpers.GetLeagueText(RnDHelpers.GetUnlockLeagueTier(partDesc)));
         RefreshUpgradeState();
-        if (_newStuff != null) _newStuff!.SetActive(part is { IsNew: true });
+        if (_newStuff != null) _newStuff.SetActive(part is { IsNew: true });
         UpdateColor();
         UpdateBonusStats(UpdatePI());
         SetState(state);
         SwitchToSide(side);
         if (IsLegendary) UpdateBonusStats(part?.CurrentStats ?? new RuntimePerformanceStats(partDesc.PerformanceStats));
         LoadIcon(partDesc.SpriteBundlePath);
-        if (_costText != null) _costText!.Text = $"{partDesc.Cost}";
+        if (_costText != null) _costText.Text = $"{partDesc.Cost}";
         UpdateLocalizedTexts();
     }
 
@@ -224,7 +224,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
 
     private void OnIsNewFlagRemoved(PerformancePart part, PartCategory category)
     {
-        if (_newStuff != null && ReferenceEquals(part, _part)) _newStuff!.SetActive(false);
+        if (_newStuff != null && ReferenceEquals(part, _part)) _newStuff.SetActive(false);
     }
 
     /// <summary>Whoever has asked for it.</summary>

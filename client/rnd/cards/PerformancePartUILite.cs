@@ -25,16 +25,16 @@ public sealed class PerformancePartUILite : RnDUIComponent
         }
         if (_rarityText != null)
         {
-            _rarityText!.AddReplacementString(RarityPlace, RnDHelpers.GetRarityLocalization(desc.Rarity));
+            _rarityText.AddReplacementString(RarityPlace, RnDHelpers.GetRarityLocalization(desc.Rarity));
             if (_rarityText.Label is { } words) words.Color = color.WithAlpha(alpha);
-            if (_categoryText != null) _categoryText!.Text = RnDHelpers.GetCategoryLocalization(desc.Category);
+            if (_categoryText != null) _categoryText.Text = RnDHelpers.GetCategoryLocalization(desc.Category);
         }
         LoadIcon(desc.SpriteBundlePath);
         _title.Text = desc.Name;
         var part = new PerformancePart(desc.UniqueID, level: 1);
         UpdateStats(part, _stats);
-        if (_vehiclePI != null) _vehiclePI!.Text = $"{part.CurrentStats.VehiclePI}";
-        if (_costText != null) _costText!.Text = $"{desc.Cost}";
+        if (_vehiclePI != null) _vehiclePI.Text = $"{part.CurrentStats.VehiclePI}";
+        if (_costText != null) _costText.Text = $"{desc.Cost}";
     }
 
     public void UpdateStats(PerformancePart? part, IReadOnlyList<PerformancePartUI.Stat> stats)

@@ -39,7 +39,7 @@ public sealed partial class RnDPartOverview
             Init(part, 0, NoOverride, 0, NoOverride);
             return;
         }
-        _animEnd!.JumpToEnd();
+        _animEnd.JumpToEnd();
         Init(part, 0, count, 0, count);
         _animEnd.Play(_levelClipName);
     }
@@ -62,14 +62,14 @@ public sealed partial class RnDPartOverview
     public void SkipAnim()
     {
         if (_animEnd == null) return;
-        if (_animEnd!.IsPlayingClip(_endClipName)) return;
+        if (_animEnd.IsPlayingClip(_endClipName)) return;
         if (_animEnd.IsPlaying) _animEnd.JumpToEnd();
         AnimateNextStat();
     }
 
     public void LaunchEndingAnimation()
     {
-        if (_animEnd != null && _endClipName.Length > 0) _animEnd!.Play(_endClipName);
+        if (_animEnd != null && _endClipName.Length > 0) _animEnd.Play(_endClipName);
     }
 
     protected override void OnFrame()

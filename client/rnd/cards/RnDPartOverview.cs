@@ -49,7 +49,7 @@ public sealed partial class RnDPartOverview : RnDUIComponent
 
     public void SetBack(PerformancePartDescription description)
     {
-        if (_backLayer is null && _backLayerTemplate != null && _backContainer != null) _backLayer = Clone(_backLayerTemplate!, _backContainer);
+        if (_backLayer is null && _backLayerTemplate != null && _backContainer != null) _backLayer = Clone(_backLayerTemplate, _backContainer);
         _backLayer?.Init(description);
     }
 
@@ -69,7 +69,7 @@ public sealed partial class RnDPartOverview : RnDUIComponent
     private PartFrontDisplayer? MakeFront()
     {
         if (_frontLayer is not null || _frontLayerTemplate == null || _frontContainer == null) return _frontLayer;
-        _frontLayer = Clone(_frontLayerTemplate!, _frontContainer);
+        _frontLayer = Clone(_frontLayerTemplate, _frontContainer);
         _frontLayer.Name = FrontName;
         _frontLayer.SceneObject.SetActive(true);
         return _frontLayer;
@@ -78,11 +78,11 @@ public sealed partial class RnDPartOverview : RnDUIComponent
     private void SetCommon(PerformancePartDescription description)
     {
         bool hasMany = description.IsLegendary && description.PerformanceStats.GetStatCount() > 1;
-        if (_dualStatLegendaryLayer != null) _dualStatLegendaryLayer!.SetActive(hasMany);
-        if (_defaultStatLayer != null) _defaultStatLayer!.SetActive(!hasMany);
+        if (_dualStatLegendaryLayer != null) _dualStatLegendaryLayer.SetActive(hasMany);
+        if (_defaultStatLayer != null) _defaultStatLayer.SetActive(!hasMany);
         if (hasMany) ShowStatIcons(description);
         else if (_icon != null)
-            _icon!.Sprite = RnDIconCache.TryGetInstance?.GetPerformancePartIcon(description.SpriteBundlePath) ?? _categoryIcons.ElementAtOrDefault((int)description.Category);
+            _icon.Sprite = RnDIconCache.TryGetInstance?.GetPerformancePartIcon(description.SpriteBundlePath) ?? _categoryIcons.ElementAtOrDefault((int)description.Category);
         if (_palette is not { } colors) return;
         Color color = colors.GetRarityColor(description.Rarity);
         foreach (Image image in _toColorByRarity) image.Color = color;

@@ -223,7 +223,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
 
     private void ShowDeckIndex(int index)
     {
-        if (_deckSelectedIndexText != null) _deckSelectedIndexText!.Text = $"{index + 1}";
+        if (_deckSelectedIndexText != null) _deckSelectedIndexText.Text = $"{index + 1}";
     }
 
     private void OnProfileRead()

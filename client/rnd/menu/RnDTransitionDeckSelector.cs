@@ -37,7 +37,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
     // Bound to the button of those who have chosen.
     public void OnConfirmed()
     {
-        if (_raceMode != null) _raceMode!.DeckSelectionOperation?.Finish();
+        if (_raceMode != null) _raceMode.DeckSelectionOperation?.Finish();
     }
 
     protected override void OnFirstFrame() => Try("Start", Begin);
@@ -90,7 +90,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
             if (_isShown) Hide();
             return;
         }
-        DeckSelectionAsyncOperation? choice = _raceMode!.DeckSelectionOperation;
+        DeckSelectionAsyncOperation? choice = _raceMode.DeckSelectionOperation;
         if (choice is { IsRunning: true, Duration: > 0f })
         {
             if (!_isShown) Show();
@@ -121,7 +121,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
 
     private void TellRace()
     {
-        if (_raceMode != null && Profile is { } profile) _raceMode!.OnDeckSelected(profile.GetSelectedDeckIndex());
+        if (_raceMode != null && Profile is { } profile) _raceMode.OnDeckSelected(profile.GetSelectedDeckIndex());
     }
 
     /// <summary>What the car will be, also where cars may only be so good.</summary>
@@ -137,7 +137,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
         }
         _spiderGraph.ApplyBaseStats(stats, duration: 0f);
         _piIndicator.ApplyBaseStats(stats, duration: 0f);
-        if (_deckTypeText != null) _deckTypeText!.SetUniqueId(_deckTypeLocKeys[profile.GetDeckCategoryIndex(profile.GetSelectedDeckIndex())]);
+        if (_deckTypeText != null) _deckTypeText.SetUniqueId(_deckTypeLocKeys[profile.GetDeckCategoryIndex(profile.GetSelectedDeckIndex())]);
     }
 }
 

@@ -144,7 +144,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
 
     private void AllowUse(bool isAllowed)
     {
-        if (_selectable != null) _selectable!.Interactable = isAllowed;
+        if (_selectable != null) _selectable.Interactable = isAllowed;
     }
 
     private void Stop(float way)

@@ -39,10 +39,10 @@ public abstract class IRnDDeckSelectorButton : Component
     {
         Color upper = isSelected ? _upperHalfColorSelected : _upperHalfColorUnselected;
         foreach (Graphic element in _foregroundElements.Concat(_backgroundElements)) element.Color = upper;
-        if (_upperHalf != null) _upperHalf!.Color = upper;
-        if (_bottomHalf != null) _bottomHalf!.Color = isSelected ? _bottomHalfColorSelected : _bottomHalfColorUnselected;
+        if (_upperHalf != null) _upperHalf.Color = upper;
+        if (_bottomHalf != null) _bottomHalf.Color = isSelected ? _bottomHalfColorSelected : _bottomHalfColorUnselected;
         _deckIndexLabel.Color = isSelected ? _indexFontColorSelected : _indexFontColorUnselected;
-        if (_deckCategoryIcon != null) _deckCategoryIcon!.Color = isSelected ? _typeIconColorSelected : _typeIconColorUnselected;
+        if (_deckCategoryIcon != null) _deckCategoryIcon.Color = isSelected ? _typeIconColorSelected : _typeIconColorUnselected;
     }
 
     public bool IsInitialized() => _deckIndex >= 0;
@@ -69,7 +69,7 @@ public abstract class IRnDDeckSelectorButton : Component
 
     public void SetDeckCategoryIcon(Sprite? icon)
     {
-        if (_deckCategoryIcon != null) (_deckCategoryIcon!.Sprite, _deckCategoryIcon.Enabled) = (icon, icon is not null);
+        if (_deckCategoryIcon != null) (_deckCategoryIcon.Sprite, _deckCategoryIcon.Enabled) = (icon, icon is not null);
     }
 
     protected override void OnEnable()

@@ -24,7 +24,7 @@ public abstract class IStatMeter : IStatUI
     {
         UpdateMeter(0, _baseMeter, duration: 0f);
         UpdateMeter(0, _bonusMeter, duration: 0f);
-        if (_bonusMeter != null && _palette is { } colors) _bonusMeter!.Color = colors.Accent;
+        if (_bonusMeter != null && _palette is { } colors) _bonusMeter.Color = colors.Accent;
     }
 
     public override void SetBaseStats(IPerformanceStats baseStats) => Base = GetStat(baseStats);
@@ -66,14 +66,14 @@ public abstract class IStatMeter : IStatUI
     /// <summary>The bonus lies behind the base.</summary>
     public void SetToBonusMode()
     {
-        if (_bonusMeter != null) _bonusMeter!.Transform.SetAsFirstSibling();
+        if (_bonusMeter != null) _bonusMeter.Transform.SetAsFirstSibling();
         if (_palette is { } colors) Paint(colors.Accent, colors.Good);
     }
 
     /// <summary>The lower value lies before the one of now.</summary>
     public void SetToMalusMode()
     {
-        if (_bonusMeter != null) _bonusMeter!.Transform.SetAsLastSibling();
+        if (_bonusMeter != null) _bonusMeter.Transform.SetAsLastSibling();
         if (_palette is { } colors) Paint(colors.Bad, colors.Accent);
     }
 
@@ -82,11 +82,11 @@ public abstract class IStatMeter : IStatUI
         if (meter == null) return;
         if (duration > 0f && IsActiveAndEnabled)
         {
-            UpdateMeterOverTime(value, meter!, duration);
+            UpdateMeterOverTime(value, meter, duration);
             return;
         }
-        StopAnimation(meter!);
-        SetFillAmount(meter!, value / MaxValue);
+        StopAnimation(meter);
+        SetFillAmount(meter, value / MaxValue);
         // Nobody sees the way there.
         if (duration > 0f) HideNoBonus();
     }
@@ -105,8 +105,8 @@ public abstract class IStatMeter : IStatUI
 
     private void Paint(Color baseColor, Color bonusColor)
     {
-        if (_baseMeter != null) _baseMeter!.Color = baseColor;
-        if (_bonusMeter != null) _bonusMeter!.Color = bonusColor;
+        if (_baseMeter != null) _baseMeter.Color = baseColor;
+        if (_bonusMeter != null) _bonusMeter.Color = bonusColor;
     }
 
     private void StopAnimation(Image meter)
@@ -118,7 +118,7 @@ public abstract class IStatMeter : IStatUI
     {
         float start = GetFillAmount(meter);
         // What the base covers needn't grow first.
-        if (meter == _bonusMeter && _baseMeter != null) start = Math.Max(start, GetFillAmount(_baseMeter!));
+        if (meter == _bonusMeter && _baseMeter != null) start = Math.Max(start, GetFillAmount(_baseMeter));
         for (float time = 0f; ; time += Clock.FrameTime)
         {
             SetFillAmount(meter, Maths.Lerp(start, target, Maths.Clamp01(time / duration)));
@@ -131,6 +131,6 @@ public abstract class IStatMeter : IStatUI
 
     private void HideNoBonus()
     {
-        if (Bonus == 0 && _bonusMeter != null) SetFillAmount(_bonusMeter!, 0f);
+        if (Bonus == 0 && _bonusMeter != null) SetFillAmount(_bonusMeter, 0f);
     }
 }

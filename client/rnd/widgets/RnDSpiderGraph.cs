@@ -51,7 +51,7 @@ public sealed class RnDSpiderGraph : StatUIBase
     // Bound to the graph.
     public void OnSpiderClicked()
     {
-        if (_spiderPopUp != null && !TutorialManager.IsPlayerInTutorialLeague()) _spiderPopUp!.SetActive(true);
+        if (_spiderPopUp != null && !TutorialManager.IsPlayerInTutorialLeague()) _spiderPopUp.SetActive(true);
     }
 
     // A graph that can't be drawn takes nothing else of its screen with it.

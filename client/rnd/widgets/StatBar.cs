@@ -14,7 +14,7 @@ public sealed class StatBar : IStatMeter
     public override void Init()
     {
         base.Init();
-        if (_bonusValueText != null && _palette is { } colors) _bonusValueText!.Color = colors.Accent;
+        if (_bonusValueText != null && _palette is { } colors) _bonusValueText.Color = colors.Accent;
     }
 
     public override int GetStat(IPerformanceStats stats) => stats.GetStat(_category);
@@ -31,13 +31,13 @@ public sealed class StatBar : IStatMeter
     {
         if (_bonusValueText != null)
         {
-            _bonusValueText!.SceneObject.SetActive(Bonus != 0);
+            _bonusValueText.SceneObject.SetActive(Bonus != 0);
             if (Bonus != 0) _bonusValueText.Text = Bonus > 0 ? $"+{Bonus}" : $"{Bonus}";
             if (Bonus != 0 && _palette is { } palette) _bonusValueText.Color = Bonus > 0 ? palette.Accent : palette.LightBad;
         }
         if (_bonusValueContainer != null && _palette is { } colors)
-            _bonusValueContainer!.Color = Bonus > 0 ? colors.Good : Bonus < 0 ? colors.Bad : colors.MediumGrey;
-        if (_baseValueText != null) _baseValueText!.Text = $"{Base}";
-        if (_totalValueText != null) _totalValueText!.Text = $"{Base + Bonus}";
+            _bonusValueContainer.Color = Bonus > 0 ? colors.Good : Bonus < 0 ? colors.Bad : colors.MediumGrey;
+        if (_baseValueText != null) _baseValueText.Text = $"{Base}";
+        if (_totalValueText != null) _totalValueText.Text = $"{Base + Bonus}";
     }
 }

@@ -54,17 +54,17 @@ public sealed class StatCounter : StatUIBase
     private void UpdateText()
     {
         int total = _base + _bonus, totalPI = _basePI + _bonusPI;
-        if (_statBaseText != null) _statBaseText!.Text = $"{total}";
+        if (_statBaseText != null) _statBaseText.Text = $"{total}";
         if (_statBonusText != null)
         {
-            _statBonusText!.SceneObject.SetActive(_bonus != 0);
-            if (_statBonusReadabilityGradient != null) _statBonusReadabilityGradient!.SetActive(_bonus != 0);
+            _statBonusText.SceneObject.SetActive(_bonus != 0);
+            if (_statBonusReadabilityGradient != null) _statBonusReadabilityGradient.SetActive(_bonus != 0);
             if (_bonus != 0) _statBonusText.Text = _bonus > 0 ? $"+{_bonus}" : $"{_bonus}";
             if (_bonus > 0) _statBonusText.Color = _highStatColor;
             else if (_bonus < 0 && _palette is { } colors) _statBonusText.Color = colors.Bad;
         }
         if (_statBaseValueBackground != null && _palette is { } palette)
-            _statBaseValueBackground!.Color = _bonus > 0 ? palette.Good : _bonus < 0 ? palette.Bad : _neutralColor;
-        if (_statIcon != null) _statIcon!.Color = ColorOf(totalPI == 0 ? EvenRatio : total / (float)totalPI);
+            _statBaseValueBackground.Color = _bonus > 0 ? palette.Good : _bonus < 0 ? palette.Bad : _neutralColor;
+        if (_statIcon != null) _statIcon.Color = ColorOf(totalPI == 0 ? EvenRatio : total / (float)totalPI);
     }
 }

@@ -85,7 +85,7 @@ public sealed class AchievementPopup : Component
     private void LoadSprite(string path)
     {
         if (_popupIcon == null) return;
-        _popupIcon!.SceneObject.SetActive(false);
+        _popupIcon.SceneObject.SetActive(false);
         _icon?.Delete();
         _icon = new BundledRessourceContainer<Texture>(path, OnSpriteLoaded);
         _icon.LoadRessource();

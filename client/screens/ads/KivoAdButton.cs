@@ -30,18 +30,18 @@ public class KivoAdButton : Component
     public void SetAsAvailable(KivoAdRewardType[] rewardsTypes, int[] rewardsValues)
     {
         _button.Interactable = true;
-        if (_adCooldownText != null) _adCooldownText!.SceneObject.SetActive(false);
+        if (_adCooldownText != null) _adCooldownText.SceneObject.SetActive(false);
         if (_adRewardText == null) return;
-        _adRewardText!.SceneObject.SetActive(true);
+        _adRewardText.SceneObject.SetActive(true);
         _adRewardText.Text = string.Join(REWARDS_SEPARATOR, rewardsTypes.Zip(rewardsValues, Write));
     }
 
     public void SetAsUnavailable(KivoAdCooldownType cooldownType, int value)
     {
         _button.Interactable = false;
-        if (_adRewardText != null) _adRewardText!.SceneObject.SetActive(false);
+        if (_adRewardText != null) _adRewardText.SceneObject.SetActive(false);
         if (_adCooldownText == null) return;
-        _adCooldownText!.SceneObject.SetActive(true);
+        _adCooldownText.SceneObject.SetActive(true);
         string text = cooldownType switch
         {
             KivoAdCooldownType.Time => WriteTime(value),
@@ -102,7 +102,7 @@ public class KivoAdButton : Component
 
     protected void OnSmallCreditsLoaded(Sprite? picture)
     {
-        if (_smallCreditsImage != null) _smallCreditsImage!.SceneObject.SetActive(picture != null);
+        if (_smallCreditsImage != null) _smallCreditsImage.SceneObject.SetActive(picture != null);
     }
 
     private static string Say(string text) => LocalizationTools.GetText(text);

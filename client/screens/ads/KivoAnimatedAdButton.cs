@@ -30,6 +30,6 @@ public sealed class KivoAnimatedAdButton : KivoAdButton
 
     private static void Play(AnimationGenerator? animation)
     {
-        if (animation != null && animation!.SceneObject.ActiveInHierarchy) animation.Animate();
+        if (animation != null && animation.SceneObject.ActiveInHierarchy) animation.Animate();
     }
 }

@@ -12,6 +12,6 @@ public sealed class ChampionshipRaceItem : IRaceItem
     protected override void OnFirstFrame()
     {
         if (_tracks != null && ChampionshipConfiguration is { } championship)
-            _tracks!.Text = string.Join(", ", championship.Races.Select(static race => MapElementCatalog.Current?.GetTrackName(race)));
+            _tracks.Text = string.Join(", ", championship.Races.Select(static race => MapElementCatalog.Current?.GetTrackName(race)));
     }
 }

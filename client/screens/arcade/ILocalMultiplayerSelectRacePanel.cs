@@ -26,7 +26,7 @@ public abstract class ILocalMultiplayerSelectRacePanel : Component
         }
     }
 
-    internal virtual SceneObject? FirstSelectable => _initialSelectedItem != null ? _initialSelectedItem!.SceneObject : null;
+    internal virtual SceneObject? FirstSelectable => _initialSelectedItem != null ? _initialSelectedItem.SceneObject : null;
 
     protected MainMenuData? Data { get; private set; }
     protected UIMainMenu? Menu { get; private set; }

@@ -51,7 +51,7 @@ public abstract class MainMenuPanel : BaseUIHandler
     {
         _parentMenu = parentMenu;
         if (_categorySubTitle == null || !LocalizedStringForMultiplayerCategory.TryGetValue(parentMenu.CurrentMultiplayerCategory, out string? name)) return;
-        _categorySubTitle!.Text = LocalizationTools.GetText(name) is { Length: > 0 } text ? text : name;
+        _categorySubTitle.Text = LocalizationTools.GetText(name) is { Length: > 0 } text ? text : name;
     }
 
     /// <summary>Another one is shown.</summary>

@@ -130,7 +130,7 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
         _defaultVehicles.Clear();
         if (_multiplayerVehicleProfileDatabase != null)
         {
-            foreach (VehicleProfileGeneratorSettings settings in _multiplayerVehicleProfileDatabase!.ProfileList)
+            foreach (VehicleProfileGeneratorSettings settings in _multiplayerVehicleProfileDatabase.ProfileList)
                 if (Cars?.FindModelDescription(settings.SpecificVehicle) is { } model && IsClassAvailable(model.GameplayDescription.Class)
                     && settings.GenerateRandomProfile() is { } car) _defaultVehicles.Add(car);
         }

@@ -87,9 +87,9 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
         _aiDifficulty.CurrentIndex = rivals;
         _collisionToggle.IsOn = collisions;
         _showRacingLineToggle.IsOn = line;
-        if (_reverseToggle != null) _reverseToggle!.IsOn = reverse;
+        if (_reverseToggle != null) _reverseToggle.IsOn = reverse;
         _lapPanel.SetActive(isArcade);
-        if (_reversePanel != null) _reversePanel!.SetActive(isArcade && Data.ConfigurationChosen is ArcadeConfiguration { ReverseRaceUID: not Element.NoId });
+        if (_reversePanel != null) _reversePanel.SetActive(isArcade && Data.ConfigurationChosen is ArcadeConfiguration { ReverseRaceUID: not Element.NoId });
     }
 
     private void EnableAIPanel(bool isEnabled)

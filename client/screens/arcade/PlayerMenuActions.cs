@@ -53,8 +53,8 @@ internal static class PlayerMenuActions
     public static void NameKeysOf(InputDevice? device, LocalizedRichText? text)
     {
         if (text == null) return;
-        foreach (TextReplacer? replacer in text!.TextReplacerList)
-            if (replacer != null) replacer!.InputDevice = device;
+        foreach (TextReplacer? replacer in text.TextReplacerList)
+            if (replacer != null) replacer.InputDevice = device;
         text.UpdateText();
     }
 

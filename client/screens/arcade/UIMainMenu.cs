@@ -97,13 +97,13 @@ public sealed class UIMainMenu : BaseUIHandler
             Log("[UIMainMenu] Selected panel is null", error: true);
             return;
         }
-        Log($"Show {panel!.GetType().Name} panel", error: false);
+        Log($"Show {panel.GetType().Name} panel", error: false);
         CurrentPanel?.TerminatePanel();
         CurrentPanel?.Hide();
         _currentPanel = panel;
         panel.Show();
         AddPanelToStack(panel);
-        if (_trackPictures != null) _trackPictures!.SceneObject.SetActive(panel._isAboutTrack);
+        if (_trackPictures != null) _trackPictures.SceneObject.SetActive(panel._isAboutTrack);
         panel.InitializePanel(this);
         if (EventSystem.Current?.Selected is not { ActiveInHierarchy: true }) panel.RefreshSelection();
         _onPanelChangedEvent.Alive?.Invoke(panel);

@@ -49,7 +49,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
         if (_actionSet?.Device is not { } device) return;
         foreach (MultiplayerVehicleSelectorControlItem? item in (ReadOnlySpan<MultiplayerVehicleSelectorControlItem?>)
             [_tiltControlItem, _drivingAidsControlItem, _rumbleControlItem, _manualTransmissionControlItem])
-            if (item != null) item!.SetInputSetup(StyleToSetup(device.InputStyle));
+            if (item != null) item.SetInputSetup(StyleToSetup(device.InputStyle));
     }
 
     private void UpdateVehicleSelectionInputs(StandaloneActionSet actions)
@@ -84,7 +84,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
         foreach (PlayerAction action in actions)
         {
             if (item == null || !PlayerMenuActions.Take(action)) continue;
-            item!.CurrentStateIndex++;
+            item.CurrentStateIndex++;
             return true;
         }
         return false;
@@ -99,7 +99,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
             SaveControls();
             return;
         }
-        if (_tiltControlItem != null) _tiltControlItem!.CurrentStateIndex = chosen.Config.HasFlag(Config.UseGyro) ? 1 : 0;
+        if (_tiltControlItem != null) _tiltControlItem.CurrentStateIndex = chosen.Config.HasFlag(Config.UseGyro) ? 1 : 0;
         _rumbleControlItem.CurrentStateIndex = chosen.Config.HasFlag(Config.UseVibration) ? 1 : 0;
         _manualTransmissionControlItem.CurrentStateIndex = chosen.Config.HasFlag(Config.ManualTransmission) ? 1 : 0;
         _drivingAidsControlItem.CurrentStateIndex = chosen.AssistancesMode is { } mode ? (int)mode + 1 : 0;

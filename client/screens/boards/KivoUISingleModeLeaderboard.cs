@@ -46,11 +46,11 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
         if (_rankFields.Count == 0) return;
         if (_way != null && _scrollRect.Content!.Size.Y > _scrollRect.Viewport.Size.Y)
         {
-            if (PlayerIndex >= 0) _way!.TranslateBy(FindWay());
+            if (PlayerIndex >= 0) _way.TranslateBy(FindWay());
         }
         else if (_appearance != null)
         {
-            _appearance!._selectedObjects = [.. _scrollRect.ContentList.Select(static row => row.SceneObject)];
+            _appearance._selectedObjects = [.. _scrollRect.ContentList.Select(static row => row.SceneObject)];
             _appearance.StartEnablingChildren();
         }
     }

@@ -50,7 +50,7 @@ public sealed class CarEventMenus : Component
 
     private void OnAgentEnded(SeasonalContentAgent agent)
     {
-        if (_shown != null && ReferenceEquals(_shown!.Agent, agent)) Close();
+        if (_shown != null && ReferenceEquals(_shown.Agent, agent)) Close();
     }
 
     private void Open(CarEventAgent agent)
@@ -76,7 +76,7 @@ public sealed class CarEventMenus : Component
 
     private void Close()
     {
-        if (_shown != null) Destroy(_shown!.SceneObject);
+        if (_shown != null) Destroy(_shown.SceneObject);
         _shown = null;
     }
 }

@@ -64,13 +64,13 @@ public partial class UIVehicleSelector
             _carAvailableEvent.Alive?.Invoke(true);
             return;
         }
-        if (_gaugeAvailable != null) _gaugeAvailable!.Value = (float)Math.Clamp(1.0 - left / _availableBaseTime, 0.0, 1.0);
+        if (_gaugeAvailable != null) _gaugeAvailable.Value = (float)Math.Clamp(1.0 - left / _availableBaseTime, 0.0, 1.0);
         if ((int)left == _shownSeconds) return;
         _shownSeconds = (int)left;
-        if (_textAvailable != null) _textAvailable!.Text = LocalizationTools.FormatDDHHMMSS((float)left, LocalizationTools.TimeSeparator.Space);
+        if (_textAvailable != null) _textAvailable.Text = LocalizationTools.FormatDDHHMMSS((float)left, LocalizationTools.TimeSeparator.Space);
         if (_fastTrackCost == null) return;
         _speedupcost = PurchaseHelper.ComputeJobsFastTrackCost([new JobsToTerminateInfos(_ongoingJob!, JobActionWhenEngineerRequired.FastTrack, Mandatory: true)]);
-        _fastTrackCost!.Text = FormatHelper.FormatPrice(_speedupcost, FormatHelper.ConsumablesSeparator.MinSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
+        _fastTrackCost.Text = FormatHelper.FormatPrice(_speedupcost, FormatHelper.ConsumablesSeparator.MinSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
     }
 
     private void OnQuickRepairButtonPressed() => _carRepairEvent.Alive?.Invoke(true);

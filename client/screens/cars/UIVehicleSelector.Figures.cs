@@ -42,7 +42,7 @@ public partial class UIVehicleSelector
         }
         Show(_panelGauge, true);
         Show(_panelIP, true);
-        if (_textCarName != null) _textCarName!.Text = model.GetLocalizedName();
+        if (_textCarName != null) _textCarName.Text = model.GetLocalizedName();
         LoadSprites(model);
 
         VehicleStatistics? statistics = FindStatistics(shown);
@@ -87,7 +87,7 @@ public partial class UIVehicleSelector
 
     private static void Show(EngineObject? part, bool isShown)
     {
-        if (part != null) (part as SceneObject ?? ((Component)part!).SceneObject).SetActive(isShown);
+        if (part != null) (part as SceneObject ?? ((Component)part).SceneObject).SetActive(isShown);
     }
 
     private VehicleStatistics? FindStatistics(QuorVehicleProfile? of) =>
@@ -104,14 +104,14 @@ public partial class UIVehicleSelector
 
         static void Write(TextAnimator? figure, Func<float, float, string> write)
         {
-            if (figure != null) figure!.TextFromFloatFunction = write;
+            if (figure != null) figure.TextFromFloatFunction = write;
         }
     }
 
     private void ResetGauges()
     {
         foreach (Gauge? gauge in (ReadOnlySpan<Gauge?>)[_gaugeSpeed, _gaugeAcc, _gaugeBrake, _gaugeAgility])
-            if (gauge != null) gauge!.Value = 0f;
+            if (gauge != null) gauge.Value = 0f;
     }
 
     /// <summary>The first figures stand there at once, later ones run to their values.</summary>
@@ -120,7 +120,7 @@ public partial class UIVehicleSelector
         if (Settings is not { } settings) return;
         settings.GetGaugeValues(of.Speed, of.Acceleration, of.Brake, of.Agility, of.Fiability,
             out float speed, out float acceleration, out float brake, out float agility, out _);
-        bool isAnimated = _gaugeSpeed != null && _gaugeSpeed!.Value != 0f;
+        bool isAnimated = _gaugeSpeed != null && _gaugeSpeed.Value != 0f;
         Set(_textAnimatorSpeed, of.Speed, _gaugeSpeed, speed);
         Set(_textAnimatorAcc, of.Acceleration, _gaugeAcc, acceleration);
         Set(_textAnimatorBrake, of.Brake, _gaugeBrake, brake);
@@ -129,16 +129,16 @@ public partial class UIVehicleSelector
 
         void Set(TextAnimator? figure, float value, Gauge? gauge, float share)
         {
-            if (figure != null && isAnimated) figure!.SetValueAnimated(value);
-            else if (figure != null) figure!.SetValue(value);
-            if (gauge != null && isAnimated) gauge!.SetValueAnimated(share);
-            else if (gauge != null) gauge!.Value = share;
+            if (figure != null && isAnimated) figure.SetValueAnimated(value);
+            else if (figure != null) figure.SetValue(value);
+            if (gauge != null && isAnimated) gauge.SetValueAnimated(share);
+            else if (gauge != null) gauge.Value = share;
         }
     }
 
     private void ShowNothing()
     {
-        if (_textCarName != null) _textCarName!.Text = "";
+        if (_textCarName != null) _textCarName.Text = "";
         ResetGauges();
         Show(_imageManufacturer, false);
         Show(_imageClassBlazon, false);
@@ -152,11 +152,11 @@ public partial class UIVehicleSelector
         bool wantsClass = empty && !wantsModel && Filter is not null and ({ FilteredClasses.Count: > 0 } or { FilteredSubClasses.Count: > 0 });
         Show(_textNoCarModel, wantsModel);
         Show(_textNoCarClass, wantsClass);
-        if (wantsModel && _textNoCarModel != null) _textNoCarModel!.AddReplacementString("%%carName%%", Filter!.NameCars());
+        if (wantsModel && _textNoCarModel != null) _textNoCarModel.AddReplacementString("%%carName%%", Filter!.NameCars());
         if (wantsClass && _textNoCarClass != null)
         {
             string classes = Filter!.FilteredClasses.Count > 0 ? string.Join(", ", Filter.FilteredClasses.Bytes ?? []) : string.Join(", ", Filter.FilteredSubClasses.Bytes ?? []);
-            _textNoCarClass!.AddReplacementString("%%carCategory%%", classes);
+            _textNoCarClass.AddReplacementString("%%carCategory%%", classes);
         }
         Show(_textCarName, !empty);
         Show(_panelGauge, !empty);
@@ -183,8 +183,8 @@ public partial class UIVehicleSelector
     {
         UnloadAllSprites();
         if (_imageManufacturer != null)
-            Load(_imageManufacturer!, _logoPath = ActorHelper.RetrieveManufacturerSprite(model, ActorHelper.ManufacturerSpriteType.Logo_Regular));
-        if (_imageClassBlazon != null) Load(_imageClassBlazon!, _blazonPath = ActorHelper.RetrieveBlazonSprite(model));
+            Load(_imageManufacturer, _logoPath = ActorHelper.RetrieveManufacturerSprite(model, ActorHelper.ManufacturerSpriteType.Logo_Regular));
+        if (_imageClassBlazon != null) Load(_imageClassBlazon, _blazonPath = ActorHelper.RetrieveBlazonSprite(model));
 
         static void Load(Image image, string path)
         {
@@ -201,7 +201,7 @@ public partial class UIVehicleSelector
         static void Release(Image? image, ref string path)
         {
             if (path.Length == 0) return;
-            if (image != null) image!.Sprite = null;
+            if (image != null) image.Sprite = null;
             ResourceManager.TryGetInstance?.DisposeResource(path);
             path = "";
         }

@@ -132,7 +132,7 @@ public partial class UIVehicleSelector : Component
     {
         if (element == _selectedElement && _selectedProfile is not null) return;
         Select(element);
-        if (_soundPlayer != null) _soundPlayer!.PlayCustomSound(_soundScroll);
+        if (_soundPlayer != null) _soundPlayer.PlayCustomSound(_soundScroll);
     }
 
     protected virtual void DisplayItem(UIVehicleSelectorItem item, int itemIndex)
@@ -141,7 +141,7 @@ public partial class UIVehicleSelector : Component
 
     protected override void OnWake()
     {
-        if (_dragIntention != null) _dragIntention!.DragOccured += OnDraggedOut;
+        if (_dragIntention != null) _dragIntention.DragOccured += OnDraggedOut;
         if (Content is { } cells)
         {
             cells.InitCell += FillCell;
@@ -176,7 +176,7 @@ public partial class UIVehicleSelector : Component
 
     protected override void OnDestroy()
     {
-        if (_dragIntention != null) _dragIntention!.DragOccured -= OnDraggedOut;
+        if (_dragIntention != null) _dragIntention.DragOccured -= OnDraggedOut;
         if (Content is { } cells)
         {
             cells.InitCell -= FillCell;
@@ -211,7 +211,7 @@ public partial class UIVehicleSelector : Component
         cells.CenterToItem(centre);
         cells.Reinit(keepPosition: true);
         Select(centre);
-        if (_panelToActiveWhenMoreThanOneItem != null) _panelToActiveWhenMoreThanOneItem!.SceneObject.SetActive(count > 1);
+        if (_panelToActiveWhenMoreThanOneItem != null) _panelToActiveWhenMoreThanOneItem.SceneObject.SetActive(count > 1);
     }
 
     /// <summary>The car that was wished for, and after that the one that was chosen before.</summary>

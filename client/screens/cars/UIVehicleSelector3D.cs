@@ -34,7 +34,7 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
         (_carCamera, _layerIndex) = (carCamera.Camera, specificLayer);
         if (IsActiveAndEnabled) _carCamera.Enabled = true;
         if (_postEffectImage == null) return;
-        _postEffectImage!.SetRenderingCamera(carCamera);
+        _postEffectImage.SetRenderingCamera(carCamera);
         _postEffectImage.SceneObject.SetActive(true);
     }
 
@@ -82,7 +82,7 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
         if (ScrollRectCar is { } row) row.SnapInterval = interval;
         if (Content is { } cells) cells.CellSize = new Vector2(interval, cells.CellSize.Y);
         base.OnEnable();
-        if (_carCamera != null) _carCamera!.Enabled = true;
+        if (_carCamera != null) _carCamera.Enabled = true;
     }
 
     protected override void OnFrame()
@@ -93,7 +93,7 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
         (float position, float distance) = (row.GetElementPosition(), parameters.VehicleSelectorBaseCarDistance);
         if (_carCamera != null)
         {
-            Vector3 eye = _carCamera!.Transform.Position;
+            Vector3 eye = _carCamera.Transform.Position;
             _carCamera.Transform.Position = eye with { X = distance * position };
         }
         for (int i = 0; i < _displayedActorLoaders.Count; i++)
@@ -110,7 +110,7 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (_carCamera != null) _carCamera!.Enabled = false;
+        if (_carCamera != null) _carCamera.Enabled = false;
     }
 
     protected override void OnDestroy()

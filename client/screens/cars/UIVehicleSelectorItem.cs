@@ -22,7 +22,7 @@ public class UIVehicleSelectorItem : BaseGridLayoutItem, IUIHighlightForwarder
 
     public void RefreshLoaderIcon(bool vehicleLoaded)
     {
-        if (_ongoingLoadingTransform != null) _ongoingLoadingTransform!.SceneObject.SetActive(!vehicleLoaded);
+        if (_ongoingLoadingTransform != null) _ongoingLoadingTransform.SceneObject.SetActive(!vehicleLoaded);
     }
 
     public void OnVehicleLoaded(Actor sender) => RefreshLoaderIcon(true);
@@ -47,7 +47,7 @@ public class UIVehicleSelectorItem : BaseGridLayoutItem, IUIHighlightForwarder
 
     public override void GoToItem(GridLayoutGroupDynamic? gridLayout, int itemIndex)
     {
-        if (VehicleSelector is not { } row || gridLayout == null || itemIndex < 0 || itemIndex >= gridLayout!.NbVirtualChildren) return;
+        if (VehicleSelector is not { } row || gridLayout == null || itemIndex < 0 || itemIndex >= gridLayout.NbVirtualChildren) return;
         row.ScrollRectCar?.SetVelocity(itemIndex - ItemIndex);
         if (gridLayout.GetActiveChildById(itemIndex) is not { } cell || Handler is not { } handler) return;
         if (InputManager.UsesSelection) row.OnVehicleScrollSnap(itemIndex);

@@ -21,7 +21,7 @@ public sealed class CalendarDayMark : Component
     {
         _endDayObject.SetActive(isLastDay);
         if (_dayText == null) return;
-        _dayText!.AddReplacementString("%%count%%", dayNumber.ToString(CultureInfo.InvariantCulture));
+        _dayText.AddReplacementString("%%count%%", dayNumber.ToString(CultureInfo.InvariantCulture));
         if (_dayText.Label is { } label) label.Color = isCurrentDay ? _currentDayTextColor : _otherDayTextColor;
     }
 }

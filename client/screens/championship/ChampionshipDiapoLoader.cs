@@ -22,12 +22,12 @@ public sealed class ChampionshipDiapoLoader
     public void UnloadDiapoSprite()
     {
         if (_path.Length > 0) SpriteLoaderHelper.ReleaseSprite(_path, callback: OnSpriteLoaded);
-        if (_targetImage != null) _targetImage!.Sprite = null;
+        if (_targetImage != null) _targetImage.Sprite = null;
         (_targetImage, _path) = (null, "");
     }
 
     private void OnSpriteLoaded(Sprite sprite)
     {
-        if (_targetImage != null) (_targetImage!.Sprite, _targetImage.Enabled) = (sprite, true);
+        if (_targetImage != null) (_targetImage.Sprite, _targetImage.Enabled) = (sprite, true);
     }
 }

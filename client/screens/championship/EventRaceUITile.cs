@@ -54,8 +54,8 @@ public sealed partial class EventRaceUITile : TimedTile
         MapRace? race = Catalog?.FindMapElementRace(raceId);
         Event? contest = Catalog?.FindMapElementEvent(eventId);
         Element? track = race is not null && Catalog!.ContainsTrack(race.TrackUID) ? Catalog.FindTrack(race.TrackUID) as Element : null;
-        if (_raceNameText != null && race is not null) _raceNameText!.Text = Catalog!.FindTrack(race.TrackUID)?.Name ?? "";
-        if (CurrentTimeState == TimeState.Active && _tileLining != null && contest is not null && _eventColorDatabase is { } colors) _tileLining!.Color = colors.GetColorForRace(contest);
+        if (_raceNameText != null && race is not null) _raceNameText.Text = Catalog!.FindTrack(race.TrackUID)?.Name ?? "";
+        if (CurrentTimeState == TimeState.Active && _tileLining != null && contest is not null && _eventColorDatabase is { } colors) _tileLining.Color = colors.GetColorForRace(contest);
         UnloadImages();
         ShowImages(contest, race, track as TrackElement);
         InitializePlayerInfos(eventId, isRegistered);
@@ -72,7 +72,7 @@ public sealed partial class EventRaceUITile : TimedTile
 
     public void OnChooseRaceMenuHidden()
     {
-        if (_menu != null) _menu!.MenuHiddenEvent -= OnChooseRaceMenuHidden;
+        if (_menu != null) _menu.MenuHiddenEvent -= OnChooseRaceMenuHidden;
         if (GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>() is { } errors) errors.OnMultiplayerLogout -= OnMultiplayerLogout;
         _menu = null;
     }
@@ -106,20 +106,20 @@ public sealed partial class EventRaceUITile : TimedTile
                 shown.SceneObject.SetActive(true);
             }
         }
-        if (_raceModeIcon != null && race is not null && sprites?.GetRaceGameModeInfos(race) is { } mode) _raceModeIcon!.Sprite = mode.SpriteNormal;
+        if (_raceModeIcon != null && race is not null && sprites?.GetRaceGameModeInfos(race) is { } mode) _raceModeIcon.Sprite = mode.SpriteNormal;
         if (_backgroundImage != null)
         {
-            _backgroundImage!.SceneObject.SetActive(false);
+            _backgroundImage.SceneObject.SetActive(false);
             if (contest is { VehicleSubClasses: { Count: > 0 } cars } && _backgroundImageDatabase is { } grounds) LoadBackground(grounds.GetSubClassImageBundlePath(cars.GetByte(0)));
         }
         if (contest is not null && _championshipDiapoNames is { } names)
         {
-            if (_diapoBackground != null) _diapoBackgroundLoader.BeginLoadDiapoSprite(_diapoBackground!, names.GetBackgroundSpriteName(contest.DiapoBackground));
-            if (_diapoBlazon != null) _diapoBlazonLoader.BeginLoadDiapoSprite(_diapoBlazon!, names.GetBlazonSpriteName(contest.DiapoBlazon));
-            if (_diapoCars != null) _diapoCarsLoader.BeginLoadDiapoSprite(_diapoCars!, names.GetCarSpriteName(contest.DiapoCars));
+            if (_diapoBackground != null) _diapoBackgroundLoader.BeginLoadDiapoSprite(_diapoBackground, names.GetBackgroundSpriteName(contest.DiapoBackground));
+            if (_diapoBlazon != null) _diapoBlazonLoader.BeginLoadDiapoSprite(_diapoBlazon, names.GetBlazonSpriteName(contest.DiapoBlazon));
+            if (_diapoCars != null) _diapoCarsLoader.BeginLoadDiapoSprite(_diapoCars, names.GetCarSpriteName(contest.DiapoCars));
         }
         if (track is null || _roadTypeImage == null) return;
-        _roadTypeImage!.Sprite = _roadTypeSprites.ElementAtOrDefault((int)track.RoadType);
+        _roadTypeImage.Sprite = _roadTypeSprites.ElementAtOrDefault((int)track.RoadType);
         _roadTypeImage.SceneObject.SetActive(_roadTypeImage.Sprite is not null);
     }
 
@@ -132,7 +132,7 @@ public sealed partial class EventRaceUITile : TimedTile
     private void OnImageBackgroundLoaded(Sprite sprite)
     {
         if (_backgroundImage == null) return;
-        _backgroundImage!.Sprite = sprite;
+        _backgroundImage.Sprite = sprite;
         _backgroundImage.SceneObject.SetActive(true);
     }
 
@@ -140,7 +140,7 @@ public sealed partial class EventRaceUITile : TimedTile
     {
         foreach (ChampionshipDiapoLoader loader in (ReadOnlySpan<ChampionshipDiapoLoader>)[_diapoBackgroundLoader, _diapoBlazonLoader, _diapoCarsLoader]) loader.UnloadDiapoSprite();
         foreach (Image? image in (ReadOnlySpan<Image?>)[.. _raceIcons, _backgroundImage, _roadTypeImage])
-            if (image != null) image!.Sprite = null;
+            if (image != null) image.Sprite = null;
         if (_backgroundPath.Length > 0) SpriteLoaderHelper.ReleaseSprite(_backgroundPath, callback: OnImageBackgroundLoaded);
         _backgroundPath = "";
     }

@@ -23,7 +23,7 @@ public sealed class EventUIInfo : Component
     {
         if (newEvent is null) return;
         _currentEvent = newEvent;
-        if (_eventNameText != null) _eventNameText!.Text = newEvent.Name;
+        if (_eventNameText != null) _eventNameText.Text = newEvent.Name;
         UnloadImages();
         LoadImages(newEvent);
         if (newEvent is EventRanked competition) InitializeRewards(competition);
@@ -39,20 +39,20 @@ public sealed class EventUIInfo : Component
     {
         if (_championshipDiapoNames is { } names)
         {
-            if (_diapoBackground != null) _diapoBackgroundLoader.BeginLoadDiapoSprite(_diapoBackground!, names.GetBackgroundSpriteName(shown.DiapoBackground));
-            if (_diapoBlazon != null) _diapoBlazonLoader.BeginLoadDiapoSprite(_diapoBlazon!, names.GetBlazonSpriteName(shown.DiapoBlazon));
-            if (_diapoCars != null) _diapoCarsLoader.BeginLoadDiapoSprite(_diapoCars!, names.GetCarSpriteName(shown.DiapoCars));
+            if (_diapoBackground != null) _diapoBackgroundLoader.BeginLoadDiapoSprite(_diapoBackground, names.GetBackgroundSpriteName(shown.DiapoBackground));
+            if (_diapoBlazon != null) _diapoBlazonLoader.BeginLoadDiapoSprite(_diapoBlazon, names.GetBlazonSpriteName(shown.DiapoBlazon));
+            if (_diapoCars != null) _diapoCarsLoader.BeginLoadDiapoSprite(_diapoCars, names.GetCarSpriteName(shown.DiapoCars));
         }
         if (_eventIcon == null || UIMapHelper.TryGetInstance?.DaridIconParameters is not { } icons) return;
         DaridIconParameters.ChampSoloInfos? infos = icons.GetChampSoloInfos(shown);
-        _eventIcon!.SceneObject.SetActive(infos is not null);
+        _eventIcon.SceneObject.SetActive(infos is not null);
         if (infos is not null) _eventIcon.Sprite = infos.SpriteNormal;
     }
 
     private void UnloadImages()
     {
         foreach (ChampionshipDiapoLoader loader in (ReadOnlySpan<ChampionshipDiapoLoader>)[_diapoBackgroundLoader, _diapoBlazonLoader, _diapoCarsLoader]) loader.UnloadDiapoSprite();
-        if (_eventIcon != null) _eventIcon!.Sprite = null;
+        if (_eventIcon != null) _eventIcon.Sprite = null;
     }
 
     private void InitializeRewards(EventRanked competition)
@@ -66,6 +66,6 @@ public sealed class EventUIInfo : Component
         var text = new StringBuilder();
         foreach (Reward reward in competition.GetFinalRewardsForRank(1, (float)player.MapProfile.LeagueProfile.LeagueLevel))
             if (reward.Value > 0) text.Append(FormatHelper.GetFormattedSeparator(FormatHelper.ConsumablesSeparator.LargeSpace)).Append(reward.GetRewardStringWithIcon());
-        _topRewardsText!.AddReplacementString("%%rewardList%%", text.ToString());
+        _topRewardsText.AddReplacementString("%%rewardList%%", text.ToString());
     }
 }

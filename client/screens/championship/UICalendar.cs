@@ -38,7 +38,7 @@ public class UICalendar : UiBehaviour
         foreach (CalendarDayMark mark in _dayMarks)
             if (mark != null) Destroy(mark.SceneObject);
         _dayMarks.Clear();
-        if (_playhead != null) Destroy(_playhead!.SceneObject);
+        if (_playhead != null) Destroy(_playhead.SceneObject);
         _playhead = null;
         if (_tilesScrollRect != null) _tilesScrollRect.ResetContent();
     }
@@ -56,7 +56,7 @@ public class UICalendar : UiBehaviour
     public CalendarDayMark? InstantiateDayMark(UiAxis axis, int dayNumber, bool isLastDay, bool isCurrentDay, float tileSize)
     {
         if (_dayMarkTemplate == null) return null;
-        CalendarDayMark mark = Clone(_dayMarkTemplate!);
+        CalendarDayMark mark = Clone(_dayMarkTemplate);
         mark.SceneObject.SetActive(true);
         (mark.Transform as UiRect)?.SetSize(axis, tileSize);
         mark.Init(dayNumber, isLastDay, isCurrentDay);
@@ -109,7 +109,7 @@ public class UICalendar : UiBehaviour
     private void PlacePlayhead(float ratio)
     {
         if (_playheadTemplate == null || _tilesScrollRect.Content is not { } content) return;
-        _playhead = Clone(_playheadTemplate!);
+        _playhead = Clone(_playheadTemplate);
         _playhead.SceneObject.SetActive(true);
         _tilesScrollRect.AddContent(_playhead, Axis, GetLength(content) * ratio, _playheadContainer);
     }

@@ -68,7 +68,7 @@ public sealed partial class UIChampionshipMenu : IMenu
         bool isSolo = shown is { Type: MapElementType.ChampionshipSolo };
         _panelSolo.SceneObject.SetActive(isSolo);
         _panelPvp.SceneObject.SetActive(!isSolo);
-        if (_buttonToggleReward != null) _buttonToggleReward!.SceneObject.SetActive(pvp is not null);
+        if (_buttonToggleReward != null) _buttonToggleReward.SceneObject.SetActive(pvp is not null);
         if (isSolo) AllowFillLeaderboard = false;
         else ShowBottomPanel(mapInfo, pvp);
     }
@@ -186,7 +186,7 @@ public sealed partial class UIChampionshipMenu : IMenu
         _panelPvp.FirstInit();
         if (_panelRewardListTemplate != null && _panelRewardListPosition != null)
         {
-            _panelRewardList = Clone(_panelRewardListTemplate!, _panelRewardListPosition).GetComponent<UIPanelRewardList>();
+            _panelRewardList = Clone(_panelRewardListTemplate, _panelRewardListPosition).GetComponent<UIPanelRewardList>();
             _panelRewardList!.FirstInit();
             _panelRewardList.SceneObject.SetActive(false);
         }

@@ -41,7 +41,7 @@ public sealed class UIChampionshipPanelSolo : Component
     protected override void OnDestroy()
     {
         ReleaseCategory();
-        if (_rewardsContent != null) _rewardsContent!.InitCell -= OnCellInit;
+        if (_rewardsContent != null) _rewardsContent.InitCell -= OnCellInit;
         _rewards = [];
     }
 
@@ -61,7 +61,7 @@ public sealed class UIChampionshipPanelSolo : Component
         _rewards = rewards;
         if (_rewardsContent != null)
         {
-            _rewardsContent!.InitCell -= OnCellInit;
+            _rewardsContent.InitCell -= OnCellInit;
             _rewardsContent.InitCell += OnCellInit;
         }
         RewardPlaces.Show(rewards, _rewardItem1, _rewardItem2, _rewardscroll, _rewardsContent);

@@ -61,7 +61,7 @@ public class UIChampionshipRankField : Component
     protected virtual void SetupPlayerName(string playerName, bool isLeague)
     {
         if (_textName == null) return;
-        _textName!.SetPlayerName(playerName, isLeague, active: true, LeagueLevel.Count);
+        _textName.SetPlayerName(playerName, isLeague, active: true, LeagueLevel.Count);
         // Names are letters, the colour before them isn't.
         if (_color.Length > 0 && _textName.GetComponent<Label>() is { } label) label.Text = _color + label.Text;
     }
@@ -84,7 +84,7 @@ public class UIChampionshipRankField : Component
         SetInfo(panel, rankField);
         ReleasePortrait();
         _imagePlayer.SceneObject.SetActive(false);
-        if (_imageHightLight != null) _imageHightLight!.SceneObject.SetActive(rankField.IsPlayer);
+        if (_imageHightLight != null) _imageHightLight.SceneObject.SetActive(rankField.IsPlayer);
         if (panel.DownloadPlayerImageMaxCount < count) ShowPortrait(PortraitManager.LoadFlag(rankField.FlagCountryCode));
         else _emitter = PortraitManager.LoadPortrait(rankField, ShowPortrait);
     }

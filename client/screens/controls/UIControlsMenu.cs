@@ -32,7 +32,7 @@ public sealed class UIControlsMenu : Component
 
     public void Unload()
     {
-        if (_menuInstance != null) Destroy(_menuInstance!.SceneObject);
+        if (_menuInstance != null) Destroy(_menuInstance.SceneObject);
         _aref?.Unref();
         (_aref, _menuInstance, _opener) = (null, null, null);
     }
@@ -60,7 +60,7 @@ public sealed class UIControlsMenu : Component
             Unload();
             yield break;
         }
-        _menuInstance!.Transform.SetParent(parent, keepWorldPlace: false);
+        _menuInstance.Transform.SetParent(parent, keepWorldPlace: false);
         _menuLoadedEvent.Alive?.Invoke();
         Show();
     }
@@ -69,6 +69,6 @@ public sealed class UIControlsMenu : Component
     {
         if (_opener == null || Internal is not { } menu) return;
         menu.Show(_opener);
-        MenuContextContainer.Instance.MenuContextManager.PushContext(new ControlUIMenuContext(menu, _opener!.MenuContext));
+        MenuContextContainer.Instance.MenuContextManager.PushContext(new ControlUIMenuContext(menu, _opener.MenuContext));
     }
 }

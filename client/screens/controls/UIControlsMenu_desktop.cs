@@ -28,7 +28,7 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
     /// <summary>The next key or button is for this cell.</summary>
     public void Ask(ControlCell cell)
     {
-        if (_asking != null) _asking!.ShowBinding();
+        if (_asking != null) _asking.ShowBinding();
         (_asking, _askedAt, _secondsLeft) = (cell, Clock.FrameCount, SecondsToAnswer);
         // No button does now what is said there.
         HelpBarHelpers.AddPreventer(this);
@@ -56,7 +56,7 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
         Key key = FindKey();
         InputControlType control = FindControl();
         if (key == Key.Escape || Mouse.WentDown(Mouse.Left) || _secondsLeft <= 0f) Finish(key, control);
-        else if (_asking!.IsForGamepad && control != InputControlType.None)
+        else if (_asking.IsForGamepad && control != InputControlType.None)
             Finish(key, control, isTaken: ControlBindings.Set(_asking.Action, control));
         // A gamepad has no key to offer: its player wants to go on.
         else if (!_asking.IsForGamepad && (key != Key.None || control != InputControlType.None))

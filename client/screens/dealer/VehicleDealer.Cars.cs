@@ -60,7 +60,7 @@ public sealed partial class VehicleDealer
     /// <summary>The player has touched a car in the free view.</summary>
     internal bool TrySelect(Actor? car)
     {
-        if (_isIntroShown || car == null || !car!.IsCreationComplete || _freeRoamSequence is not { SequenceRunning: true } free) return false;
+        if (_isIntroShown || car == null || !car.IsCreationComplete || _freeRoamSequence is not { SequenceRunning: true } free) return false;
         free.GoToSelectSequence(car);
         return true;
     }

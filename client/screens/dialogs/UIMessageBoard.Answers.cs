@@ -66,14 +66,14 @@ public sealed partial class UIMessageBoard
     private void Display(MessageBoardDialogContainer container)
     {
         MessageBoardDialog shown = container.Dialog;
-        if (_locTextTitle != null) _locTextTitle!.SetUniqueId(shown.LocalizedTitle.Identifier);
-        if (_locTextBody != null) _locTextBody!.SetUniqueId(shown.LocalizedBody.Identifier);
+        if (_locTextTitle != null) _locTextTitle.SetUniqueId(shown.LocalizedTitle.Identifier);
+        if (_locTextBody != null) _locTextBody.SetUniqueId(shown.LocalizedBody.Identifier);
         SetBodyIcon(shown.BodyIcon);
-        if (_backgroundTitle != null) _backgroundTitle!.Sprite = container.RemoveCloseButton ? _backgroundTitleFull : _backgroundTitleCross;
+        if (_backgroundTitle != null) _backgroundTitle.Sprite = container.RemoveCloseButton ? _backgroundTitleFull : _backgroundTitleCross;
         Show(_buttonClose, _buttonCloseContainer, !container.RemoveCloseButton);
         SetButtons(container);
         _loadingIconContainer.SetActive(shown.UseLoadingIcon);
-        if (_spacer != null) _spacer!.SetActive(shown.UseLoadingIcon);
+        if (_spacer != null) _spacer.SetActive(shown.UseLoadingIcon);
         _dialogDisplayedEvent.Alive?.Invoke(this);
     }
 

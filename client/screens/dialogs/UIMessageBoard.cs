@@ -60,12 +60,12 @@ public sealed partial class UIMessageBoard : IMenu
         // On its way out the board keeps its words, but takes no more answers.
         if (dialog is null)
         {
-            if (_translator != null) _translator!.Play();
+            if (_translator != null) _translator.Play();
         }
         else
         {
             Display(dialog);
-            if (_translator != null) _translator!.PlayBack();
+            if (_translator != null) _translator.PlayBack();
         }
         if (IsInteractable) SetCurrentSelectable(GetFirstSelectable());
     }
@@ -111,7 +111,7 @@ public sealed partial class UIMessageBoard : IMenu
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (_camera != null) _camera!.Clear = Camera.All.Count == 0 ? CameraClear.Color : CameraClear.Nothing;
+        if (_camera != null) _camera.Clear = Camera.All.Count == 0 ? CameraClear.Color : CameraClear.Nothing;
         TopDialogChanged += OnTopDialogChanged;
     }
 

@@ -47,7 +47,7 @@ public sealed class KivoUIDownloadableDataMenu : UIDownloadableDataMenu
 
     protected override void OnDisable()
     {
-        if (_trackPreview != null) _trackPreview!.Sprite = null;
+        if (_trackPreview != null) _trackPreview.Sprite = null;
         foreach (ResourceData preview in _trackPreviewsData.Values) preview.Delete();
         _trackPreviewsData.Clear();
         RoutineManager.Stop(_routineSetAlpha);
@@ -85,12 +85,12 @@ public sealed class KivoUIDownloadableDataMenu : UIDownloadableDataMenu
         // The next circuit's picture may have come first.
         if (_curFirstDownloadingTrack is { } track && !ReferenceEquals(data, track)) return;
         _routineSetAlpha ??= RoutineManager.Start(SetAlphaToOneRoutine(FadeSpeed));
-        _trackPreview!.Sprite = image;
+        _trackPreview.Sprite = image;
     }
 
     private IEnumerator SetAlphaToOneRoutine(float speed)
     {
-        while (_trackPreview != null && _trackPreview!.Color.A < 1f)
+        while (_trackPreview != null && _trackPreview.Color.A < 1f)
         {
             _trackPreview.Color = _trackPreview.Color.WithAlpha(MathF.Min(1f, _trackPreview.Color.A + Clock.UnscaledFrameTime * speed));
             yield return null;

@@ -182,7 +182,7 @@ public class UIDownloadableDataMenu : IMenu
         if (DownloadableDataManager.Instance is not { } data || !data.HasDownloadableDataOperationError()) yield break;
         Enter(Status.Error);
         foreach (Button? button in (Button?[])[_buttonCancelDownload, _buttonCrossCancel])
-            if (button != null) button!.SceneObject.SetActive(true);
+            if (button != null) button.SceneObject.SetActive(true);
         if (CanvasGroup is { } shown) shown.Alpha = 1f;
         _errorLocalizedText?.SetUniqueId(data.LastError);
         RefreshSelection();
@@ -195,7 +195,7 @@ public class UIDownloadableDataMenu : IMenu
 
         bool Show(Button? button)
         {
-            if (button == null || button!.SceneObject.ActiveSelf == areSeen) return false;
+            if (button == null || button.SceneObject.ActiveSelf == areSeen) return false;
             button.SceneObject.SetActive(areSeen);
             return true;
         }

@@ -73,8 +73,8 @@ public sealed class EliteLeagueLeaderboard : UILeaderboard
             Logger.LogWarning(nameof(EliteLeagueLeaderboard), "NoLeaderboardText reference missing");
             return;
         }
-        if (message is not null) _noLeaderboardText!.SetUniqueId(message.Identifier);
-        _noLeaderboardText!.SceneObject.SetActive(message is not null);
+        if (message is not null) _noLeaderboardText.SetUniqueId(message.Identifier);
+        _noLeaderboardText.SceneObject.SetActive(message is not null);
     }
 }
 

@@ -26,7 +26,7 @@ public sealed class EliteLeagueLeaderboardItem : UILeaderboardItem
             return;
         }
         InitWithInfos(row.EliteUID, row.RankField, row.ItemIndex, row.TierForced);
-        if (_playerDetailButton != null) _playerDetailButton!.SceneObject.SetActive(false);
+        if (_playerDetailButton != null) _playerDetailButton.SceneObject.SetActive(false);
     }
 
     public void InitWithInfos(int eventUID, EliteLeaderboardRankField? rankField, int itemIndex, int tierForced)
@@ -34,16 +34,16 @@ public sealed class EliteLeagueLeaderboardItem : UILeaderboardItem
         ResetItemContent();
         if (rankField is null) return;
         CurrentRankField = rankField;
-        if (_rankText != null) _rankText!.SetNumber(rankField.Rank);
+        if (_rankText != null) _rankText.SetNumber(rankField.Rank);
         if (_racerName == null || _duelNumber == null || _cups == null)
         {
             Logger.LogWarning(nameof(EliteLeagueLeaderboardItem), "Can't initialize item content, missing references, Abort!");
             return;
         }
         string name = rankField.IsPlayer && NicknameManager.TryGetInstance is { } names ? names.RetrieveOwnName() : rankField.Nickname;
-        _racerName!.Text = Label.WithoutTags(name);
-        _duelNumber!.SetNumber(rankField.DuelCount);
-        _cups!.SetNumber(rankField.CupsNumber);
+        _racerName.Text = Label.WithoutTags(name);
+        _duelNumber.SetNumber(rankField.DuelCount);
+        _cups.SetNumber(rankField.CupsNumber);
         InitItemColors(rankField);
         DatabaseManager? data = DatabaseManager.TryGetInstance;
         LoadHelmet(data?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(rankField.HelmetUID)?.SpritePath);
@@ -69,6 +69,6 @@ public sealed class EliteLeagueLeaderboardItem : UILeaderboardItem
         _eliteBackground.Color = isPlayer ? _playerBackgroundColor : row.Rank % 2 == 0 ? _evenBackgroundColor : _oddBackgroundColor;
         _rankBackground.Color = isPlayer ? _playerRankBackgroundColor : _rankBackgroundColor;
         foreach (Label? text in (ReadOnlySpan<Label?>)[_rankText, _racerName, _duelNumber, _cups])
-            if (text != null) text!.Color = isPlayer ? _playerTextColor : _defaultTextColor;
+            if (text != null) text.Color = isPlayer ? _playerTextColor : _defaultTextColor;
     }
 }

@@ -88,7 +88,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
     {
         if (_eliteLeagueLeaderboard != null)
         {
-            _eliteLeagueLeaderboard!.SceneObject.SetActive(true);
+            _eliteLeagueLeaderboard.SceneObject.SetActive(true);
             _eliteLeagueLeaderboard.InitializeLeaderboard();
         }
         if (!_asked.Add(leagueTier)) return;
@@ -112,7 +112,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
             Logger.LogWarning(nameof(EliteLeagueLeaderboardPopup), "Leader-board is null, Abort initialization");
             return;
         }
-        _eliteLeagueLeaderboard!.ResetLeaderboard();
+        _eliteLeagueLeaderboard.ResetLeaderboard();
         _eliteLeagueLeaderboard.LoadLeaderboardFinished(_leaderboardByTier?.GetValueOrDefault(leagueTier));
         // Who stands among his neighbours is in the middle already.
         if (leagueTier == Neighbours && _eliteLeagueLeaderboard.PlayerIndex < 0) _eliteLeagueLeaderboard.ScrollToMid();
@@ -180,7 +180,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
         {
             Logger.LogWarning(nameof(EliteLeagueLeaderboardPopup), "Something went wrong during the fetch of Elite leader-boards, Abort!");
             // Whoever comes back to this tier asks again.
-            if (asked == _rankToShow && _eliteLeagueLeaderboard != null) _eliteLeagueLeaderboard!.ShowFailure();
+            if (asked == _rankToShow && _eliteLeagueLeaderboard != null) _eliteLeagueLeaderboard.ShowFailure();
             return;
         }
         foreach (KivoLeaderboardElite board in listEliteLeaderboards ?? []) _leaderboardByTier![board.Tier] = board;

@@ -18,7 +18,7 @@ public sealed class EliteLeagueTierInfoWidget : Component
     public void HideAllTiers()
     {
         foreach (EliteLeagueTierInfo? slot in (ReadOnlySpan<EliteLeagueTierInfo?>)[_nextTier, _currentTier, _previousTier])
-            if (slot != null) slot!.Hide();
+            if (slot != null) slot.Hide();
     }
 
     public void InitializeTierInfo(int nbCups)
@@ -43,12 +43,12 @@ public sealed class EliteLeagueTierInfoWidget : Component
         string own = $"<b>{_currentTierTitle.Text}</b>";
         bool isFirst = tier == 1;
         // The best tier has nothing above it, and takes the upper place.
-        (isFirst ? _nextTier! : _currentTier!).Initialize(own, _eliteLeagueTitle.Identifier, tier, nbCups);
+        (isFirst ? _nextTier : _currentTier).Initialize(own, _eliteLeagueTitle.Identifier, tier, nbCups);
         if (!isFirst && leagues.GetEliteLeague(tier - 1, clampEliteLeagueIndex: true) is { } above)
-            _nextTier!.Initialize(_nextTierTitle.Text, _eliteLeagueTitle.Identifier, tier - 1, above.MinCupsPoints);
-        _nextTier!.Show();
-        ShowBelow(leagues, tier, isFirst ? _currentTier! : _previousTier!);
-        _currentTier!.Show();
+            _nextTier.Initialize(_nextTierTitle.Text, _eliteLeagueTitle.Identifier, tier - 1, above.MinCupsPoints);
+        _nextTier.Show();
+        ShowBelow(leagues, tier, isFirst ? _currentTier : _previousTier);
+        _currentTier.Show();
     }
 
     /// <summary>Below the last tier come the leagues.</summary>

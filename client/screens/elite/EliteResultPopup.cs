@@ -48,18 +48,18 @@ public sealed class EliteResultPopup : Component
             return;
         }
         string month = KivoEliteLeaguesTools.GetLocalizedSeasonMonthTitle(KivoEliteLeaguesTools.GetSeasonMonthFromPartitionCode(partitionCode), ' ');
-        _headerTitleText!.AddReplacementString("%%date%%", month);
+        _headerTitleText.AddReplacementString("%%date%%", month);
         _headerTitleText.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
-        _leagueDateText!.Text = month.Replace(' ', '\n');
-        ShowEmblem(_leagueTierIcon!, _leagueTierSprites, eliteSeasonResult.Tier);
-        foreach (LocalizedRichText text in (ReadOnlySpan<LocalizedRichText>)[_leagueTierText!, _leagueRewardText!])
+        _leagueDateText.Text = month.Replace(' ', '\n');
+        ShowEmblem(_leagueTierIcon, _leagueTierSprites, eliteSeasonResult.Tier);
+        foreach (LocalizedRichText text in (ReadOnlySpan<LocalizedRichText>)[_leagueTierText, _leagueRewardText])
         {
             text.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
             text.AddReplacementString("%%leagueTier%%", eliteSeasonResult.Tier.ToString(CultureInfo.InvariantCulture));
         }
         // Who never raced in it has no place.
-        _rankText!.Text = eliteSeasonResult.Rank < 1 ? "--" : LocalizationTools.FormatOrdinal(eliteSeasonResult.Rank);
-        _cupPointsText!.Text = eliteSeasonResult.CupsPoints.ToString(CultureInfo.InvariantCulture);
+        _rankText.Text = eliteSeasonResult.Rank < 1 ? "--" : LocalizationTools.FormatOrdinal(eliteSeasonResult.Rank);
+        _cupPointsText.Text = eliteSeasonResult.CupsPoints.ToString(CultureInfo.InvariantCulture);
     }
 
     // Bound to the buttons.

@@ -17,7 +17,7 @@ public sealed class ESportsEntryPanel : IMenu
     {
         _agent = agent;
         foreach (Label? text in _eventDescriptionTexts)
-            if (text != null) text!.Text = ESportsEventTexts.Describe(agent);
+            if (text != null) text.Text = ESportsEventTexts.Describe(agent);
         bool isKnown = agent is ESportsEventAgentResults results && results.CanCheckRewards();
         Show(_previewGroup, agent is ESportsEventAgentPreview);
         Show(_ongoingGroup, agent is ESportsEventAgentOngoing && !agent.HasEnded());
@@ -28,7 +28,7 @@ public sealed class ESportsEntryPanel : IMenu
 
         static void Show(SceneObject? group, bool isShown)
         {
-            if (group != null) group!.SetActive(isShown);
+            if (group != null) group.SetActive(isShown);
         }
     }
 
@@ -43,7 +43,7 @@ public sealed class ESportsEventDescriptionPanel : Component
 
     public void Init(ESportsEventAgent agent)
     {
-        if (_descriptionText != null) _descriptionText!.Text = ESportsEventTexts.Describe(agent);
+        if (_descriptionText != null) _descriptionText.Text = ESportsEventTexts.Describe(agent);
         StopAllRoutines();
         StartRoutine(ESportsEventTexts.CountDown(agent, _previewRemainingTimeText, _ongoingRemainingTimeText));
     }

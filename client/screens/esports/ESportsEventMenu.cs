@@ -46,37 +46,37 @@ public sealed class ESportsEventMenu : IMenu
     public void Init(ESportsEventAgent agent)
     {
         EventPvP? contest = ESportsEventTexts.FindEvent(agent);
-        if (_descriptionPanel != null) _descriptionPanel!.Init(agent);
-        if (_ticketsPanel != null) _ticketsPanel!.Init(agent);
-        if (_eventLeaderboard != null) _eventLeaderboard!.InitializeLeaderboard(contest?.UniqueID ?? -1);
+        if (_descriptionPanel != null) _descriptionPanel.Init(agent);
+        if (_ticketsPanel != null) _ticketsPanel.Init(agent);
+        if (_eventLeaderboard != null) _eventLeaderboard.InitializeLeaderboard(contest?.UniqueID ?? -1);
         StopAllRoutines();
         StartRoutine(ESportsEventTexts.CountDown(agent, _remainingTimeText));
         foreach (ESportsRaceItem item in _raceItems) Destroy(item.SceneObject);
         _raceItems.Clear();
         foreach (MapRace race in contest?.ConstructVisibleRacesList() ?? []) AddRace(agent, contest!.UniqueID, race);
-        if (_rewardListPanel != null) _rewardListPanel!.Init(agent, contest, playerRank: -1, loadPlayerRank: true, _loadRewardListPanelAtInit);
+        if (_rewardListPanel != null) _rewardListPanel.Init(agent, contest, playerRank: -1, loadPlayerRank: true, _loadRewardListPanelAtInit);
     }
 
     public ESportsRaceItem? GetRaceItem(int raceId) => _raceItems.Find(item => item.RaceId == raceId);
 
     public void ShowDescriptionPanel() => SwitchPanel(_descriptionPanel, isOpen: true);
     public void HideDescriptionPanel() => SwitchPanel(_descriptionPanel, isOpen: false);
-    public bool IsDescriptionPanelActive() => _descriptionPanel != null && _descriptionPanel!.SceneObject.ActiveInHierarchy;
+    public bool IsDescriptionPanelActive() => _descriptionPanel != null && _descriptionPanel.SceneObject.ActiveInHierarchy;
 
     public void ShowRewardListPanel()
     {
         SwitchPanel(_rewardListPanel, isOpen: true);
-        if (!_loadRewardListPanelAtInit && _rewardListPanel != null) _rewardListPanel!.LoadItems();
+        if (!_loadRewardListPanelAtInit && _rewardListPanel != null) _rewardListPanel.LoadItems();
         _rewardListPanelOpened.Alive?.Invoke();
     }
 
     public void HideRewardListPanel()
     {
         SwitchPanel(_rewardListPanel, isOpen: false);
-        if (!_loadRewardListPanelAtInit && _rewardListPanel != null) _rewardListPanel!.ResetItems();
+        if (!_loadRewardListPanelAtInit && _rewardListPanel != null) _rewardListPanel.ResetItems();
     }
 
-    public bool IsRewardListPanelActive() => _rewardListPanel != null && _rewardListPanel!.SceneObject.ActiveInHierarchy;
+    public bool IsRewardListPanelActive() => _rewardListPanel != null && _rewardListPanel.SceneObject.ActiveInHierarchy;
 
     /// <summary>Closes the menu also from below other screens.</summary>
     public void ForceCloseMenu()
@@ -93,14 +93,14 @@ public sealed class ESportsEventMenu : IMenu
 
     private void SwitchPanel(Component? panel, bool isOpen)
     {
-        if (_mainPanel != null) _mainPanel!.SetActive(!isOpen);
-        if (panel != null) panel!.SceneObject.SetActive(isOpen);
+        if (_mainPanel != null) _mainPanel.SetActive(!isOpen);
+        if (panel != null) panel.SceneObject.SetActive(isOpen);
     }
 
     private void AddRace(ESportsEventAgent agent, int eventId, MapRace race)
     {
         if (_raceItemTemplate == null) return;
-        ESportsRaceItem item = Clone(_raceItemTemplate!, _raceItemsParent);
+        ESportsRaceItem item = Clone(_raceItemTemplate, _raceItemsParent);
         item.SceneObject.SetActive(true);
         item.Init(agent, eventId, race.UniqueID, _racePictures.ElementAtOrDefault(_raceItems.Count));
         _raceItems.Add(item);

@@ -25,7 +25,7 @@ internal static class ESportsEventTexts
             DateTime now = ZorvikTime.UtcNow, end = agent.GetFinishTime();
             string text = MapUtils.GetRemainTimeString(now, end > now ? end : now, useSimpleTimeCode: true);
             foreach (Label? label in text == shown ? [] : labels)
-                if (label != null) label!.Text = text;
+                if (label != null) label.Text = text;
             shown = text;
             yield return new WaitSeconds(1f);
         }

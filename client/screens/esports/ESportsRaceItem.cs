@@ -36,8 +36,8 @@ public sealed class ESportsRaceItem : Component
     public void Init(ESportsEventAgent agent, int eSportsEventId, int raceId, Sprite? picture)
     {
         (_eSportsEventId, RaceId, _placeCount) = (eSportsEventId, raceId, (agent.ContentDescription as ESportsEventDescription)?.LeaderBoardRankedCount ?? int.MaxValue);
-        if (_racePicture != null && picture != null) _racePicture!.Sprite = picture;
-        if (_raceNameText != null && MapElementCatalog.Current?.FindMapElementRace(raceId) is { } race) _raceNameText!.Text = MapElementCatalog.Current.FindTrack(race.TrackUID)?.Name ?? "";
+        if (_racePicture != null && picture != null) _racePicture.Sprite = picture;
+        if (_raceNameText != null && MapElementCatalog.Current?.FindMapElementRace(raceId) is { } race) _raceNameText.Text = MapElementCatalog.Current.FindTrack(race.TrackUID)?.Name ?? "";
         ShowPlayer(time: 0f, rank: None, timeToBeat: 0f);
         LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(eSportsEventId, nameof(GameManager.DunvikGameModes.TimeAttack), new IBoardAsyncCallback(OnEventBoardReceived, null, null),
             IBoard.BoardType.EventESports);
@@ -57,15 +57,15 @@ public sealed class ESportsRaceItem : Component
         PlayerRankState state = rank > 0 ? PlayerRankState.Ranked : timeToBeat > 0f ? PlayerRankState.UnrankedWithTimeToBeat : PlayerRankState.Unranked;
         for (int i = 0; i < _playerStateObjects.Length; i++)
             if (_playerStateObjects[i] is { } shown && shown != null) shown.SetActive(i == (int)state);
-        if (_noTimeText != null) _noTimeText!.SceneObject.SetActive(time <= 0f);
-        if (_playerTimeText != null) _playerTimeText!.SceneObject.SetActive(time > 0f);
+        if (_noTimeText != null) _noTimeText.SceneObject.SetActive(time <= 0f);
+        if (_playerTimeText != null) _playerTimeText.SceneObject.SetActive(time > 0f);
         Write(_playerTimeText, time);
         Write(_timeToBeRankedText, timeToBeat);
-        if (_playerRankText != null) _playerRankText!.Text = $"{rank}";
+        if (_playerRankText != null) _playerRankText.Text = $"{rank}";
 
         static void Write(Label? label, float seconds)
         {
-            if (label != null) label!.Text = RankFieldHelpers.FormatTime(seconds, useSpacingFirst: false, label.FontSize);
+            if (label != null) label.Text = RankFieldHelpers.FormatTime(seconds, useSpacingFirst: false, label.FontSize);
         }
     }
 }

@@ -24,7 +24,7 @@ public sealed class ESportsTicketsPanel : Component
     {
         _contest = agent.ContentDescription as ESportsEventDescription;
         if (_contest is null) return;
-        if (_maxTicketsText != null) _maxTicketsText!.Text = $"{_contest.MaxTickets}";
+        if (_maxTicketsText != null) _maxTicketsText.Text = $"{_contest.MaxTickets}";
         Show(_contest.InitialTickets);
         if (INetworkManager.HasInstance)
             INetworkManager.GetNetworkService<QuorSeasonalService>()?.PerformUpdateRefillESportsTickets(_contest, OnTicketsReceived);
@@ -42,10 +42,10 @@ public sealed class ESportsTicketsPanel : Component
 
     private void Show(int tickets)
     {
-        if (_currentTicketsText != null) _currentTicketsText!.Text = $"{tickets}";
+        if (_currentTicketsText != null) _currentTicketsText.Text = $"{tickets}";
         if (_nextRefillText != null)
-            _nextRefillText!.Text = NextRefillTime > ZorvikTime.UtcNow ? Map.MapUtils.GetRemainTimeString(ZorvikTime.UtcNow, NextRefillTime, useSimpleTimeCode: true) : "";
-        if (_goToCashShopPanel != null) _goToCashShopPanel!.SetActive(tickets == 0);
-        if (_ticketsNumberPanel != null) _ticketsNumberPanel!.SetActive(tickets > 0);
+            _nextRefillText.Text = NextRefillTime > ZorvikTime.UtcNow ? Map.MapUtils.GetRemainTimeString(ZorvikTime.UtcNow, NextRefillTime, useSimpleTimeCode: true) : "";
+        if (_goToCashShopPanel != null) _goToCashShopPanel.SetActive(tickets == 0);
+        if (_ticketsNumberPanel != null) _ticketsNumberPanel.SetActive(tickets > 0);
     }
 }

@@ -139,7 +139,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
             Logger.LogError(GetType().Name, " all team tile is null ");
             return own.Count;
         }
-        _allTeamTile!.SetActive(lacksSome);
+        _allTeamTile.SetActive(lacksSome);
         _allTeamTile.Transform.SiblingIndex = _carTileRoot.Transform.ChildCount - 1;
         return own.Count + (lacksSome ? 1 : 0);
     }

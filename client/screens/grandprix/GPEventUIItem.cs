@@ -53,7 +53,7 @@ public abstract class GPEventUIItem : IGPEventUISeasonCalendarItem
 
     public virtual void UpdateInfos(EventStatus status)
     {
-        if (_loader != null) _loader!.SetActive(IsRequesting(status));
+        if (_loader != null) _loader.SetActive(IsRequesting(status));
     }
 
     public virtual void InitButtons(EventStatus status)
@@ -93,33 +93,33 @@ public abstract class GPEventUIItem : IGPEventUISeasonCalendarItem
     protected void InitializeBackgroundWithSprite(Sprite? sprite)
     {
         if (_backgroundImage == null) return;
-        _backgroundImage!.Enabled = sprite is not null;
+        _backgroundImage.Enabled = sprite is not null;
         if (sprite is not null) _backgroundImage.Sprite = sprite;
     }
 
     protected static void InitializeText(Label? container, string text, Color? color = null)
     {
         if (container == null) return;
-        container!.SceneObject.SetActive(text.Length > 0);
+        container.SceneObject.SetActive(text.Length > 0);
         container.Text = text;
         if (color is { } own) container.Color = own;
     }
 
     protected void DisplayHeader(bool show)
     {
-        if (_headerObject != null) _headerObject!.SetActive(show);
+        if (_headerObject != null) _headerObject.SetActive(show);
     }
 
     protected void InitializedTootips(string text, Color? color, bool show)
     {
         InitializeText(_regularTooltipText, text);
-        if (_regularTooltipImage != null && color is { } own) _regularTooltipImage!.Color = own;
-        if (_regularTooltip != null) _regularTooltip!.SetActive(show);
+        if (_regularTooltipImage != null && color is { } own) _regularTooltipImage.Color = own;
+        if (_regularTooltip != null) _regularTooltip.SetActive(show);
     }
 
     protected static void Show(Component? part, bool show)
     {
-        if (part != null) part!.SceneObject.SetActive(show);
+        if (part != null) part.SceneObject.SetActive(show);
     }
 
     protected override void OnDestroy()
@@ -131,7 +131,7 @@ public abstract class GPEventUIItem : IGPEventUISeasonCalendarItem
     private void InitializePicture(Image? container, GPSeasonUIResourcesIndex slot, string? path, bool show)
     {
         if (container == null) return;
-        container!.SceneObject.SetActive(show && path is { Length: > 0 });
+        container.SceneObject.SetActive(show && path is { Length: > 0 });
         if (show && path is { Length: > 0 }) Pictures?.SetSeasonResourceSprite(GpEventSeasonDescription!.UniqueID, slot, path, container);
     }
 }

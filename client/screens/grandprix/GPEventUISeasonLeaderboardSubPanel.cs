@@ -35,7 +35,7 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
         ShowMenuWidgets(showNavigator: false, showHeader: false, showResearchSlots: false);
         if (Season is not { } season) return;
         (_titleText.Text, _titleText.Color) = (season.LocalizedName, season.UiTextColor);
-        if (_backButtonImage != null) _backButtonImage!.Color = season.UiTextColor;
+        if (_backButtonImage != null) _backButtonImage.Color = season.UiTextColor;
         ShowPictures(season);
         if (season.UniqueID != _tabsOfSeason)
         {

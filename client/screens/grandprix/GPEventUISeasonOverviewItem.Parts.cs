@@ -99,7 +99,7 @@ public sealed partial class GPEventUISeasonOverviewItem
         _actionButton.Interactable = false;
         Paint(_eventColorPalette.ComingSoonEventColor);
         // While it is only announced, the missions stand on the card themselves.
-        if (!(isLeagueLocked || isEliteLocked) && _missionConditionRoot != null && _missionConditionRoot!.SceneObject.ActiveSelf) return;
+        if (!(isLeagueLocked || isEliteLocked) && _missionConditionRoot != null && _missionConditionRoot.SceneObject.ActiveSelf) return;
         _leagueLockText.SetUniqueId((isLeagueLocked ? _leagueLockedText : isEliteLocked ? _eliteLockText : _missionLockText).Identifier);
         _leagueLockText.AddReplacementString("%%count%%", $"{missing}");
         _leagueLockText.AddReplacementString("%%leagueTier%%", $"{(isLeagueLocked ? rules.MinimumLeagueId : rules.MinimumHighestEliteLeagueId)}");
@@ -121,7 +121,7 @@ public sealed partial class GPEventUISeasonOverviewItem
 
         _pointsLocalizedText.SceneObject.SetActive(status is EventStatus.ToResume or EventStatus.Finished);
         _pointsLocalizedText.AddReplacementNumber("%%points%%", (int)(Rank?.Value ?? 0));
-        if (_pointsBackground != null) _pointsBackground!.Color = GPEventHelper.GetRewardQualityColor(FindQuality(season));
+        if (_pointsBackground != null) _pointsBackground.Color = GPEventHelper.GetRewardQualityColor(FindQuality(season));
         string rank = Rank is { Rank: > 0 } ranked ? $": {ranked.Rank}" : " --";
         InitializeText(_rankText, isKnown && (Rank is not null || status == EventStatus.Finished) ? _rankLocalizedString.Text + rank : "", color);
         ShowLeaderboard(season, isKnown);
@@ -175,11 +175,11 @@ public sealed partial class GPEventUISeasonOverviewItem
     {
         string title = season.UiSeasonRewardDisclaimerText?.Text ?? "", detail = season.UiSeasonRewardDisclaimerDetailText?.Text ?? "";
         bool isAhead = status is EventStatus.Requesting or EventStatus.Teasing or EventStatus.ComingSoon, hasWords = title.Length + detail.Length > 0;
-        if (_descriptionContainer != null) _descriptionContainer!.SetActive(hasWords && (isAhead || (status is EventStatus.ToJoin or EventStatus.ToResume && Rank is null)));
+        if (_descriptionContainer != null) _descriptionContainer.SetActive(hasWords && (isAhead || (status is EventStatus.ToJoin or EventStatus.ToResume && Rank is null)));
         InitializeText(_descriptionTitleText, title, color);
         InitializeText(_descriptionExplanationText, detail, color);
         bool hasCap = isAhead && !hasWords && season.Restriction is { ApplyCappedPI: true };
-        if (_recommendedPIContainer != null) _recommendedPIContainer!.SetActive(hasCap);
+        if (_recommendedPIContainer != null) _recommendedPIContainer.SetActive(hasCap);
         if (!hasCap) return;
         _recommendedPIText?.AddReplacementString("%%value%%", $"{season.Restriction!.CappedPI}");
         _recommendedPIExplanationText?.AddReplacementString("%%value%%", $"{season.Restriction!.CappedPI}");
@@ -188,7 +188,7 @@ public sealed partial class GPEventUISeasonOverviewItem
     private void ShowMissions(GPEventSeasonDescription season, EventStatus status)
     {
         bool isShown = status == EventStatus.Teasing && season.UiDisplayTeasingCondition && season.Restriction is { ApplyMinimumEsportMissionsCompleted: true };
-        if (_missionConditionRoot != null) _missionConditionRoot!.SceneObject.SetActive(isShown);
+        if (_missionConditionRoot != null) _missionConditionRoot.SceneObject.SetActive(isShown);
         Show(_missionConditionHeader, isShown);
         if (!isShown) return;
         int completed = Player?.ESportProfile.GetCompletedMissionsCount() ?? 0, required = _missionConditionItem?.Length ?? 0;
@@ -200,7 +200,7 @@ public sealed partial class GPEventUISeasonOverviewItem
     private void ShowPass(GPEventSeasonDescription season)
     {
         if (_seasonPassContainer == null || _seasonPassButton == null) return;
-        _seasonPassContainer!.SetActive(SeasonPassHelper.IsEventPassForSale(season) && !SeasonPassHelper.DoPlayerOwnSeasonPass(season.UniqueID));
+        _seasonPassContainer.SetActive(SeasonPassHelper.IsEventPassForSale(season) && !SeasonPassHelper.DoPlayerOwnSeasonPass(season.UniqueID));
         _endRewardFactorText?.AddReplacementString("%%passfactor%%", $"x{season.SeasonPassFactor:0}");
         _unlockAllGpText?.AddReplacementString("%%eventName%%", season.LocalizedName);
         _unlockAllGpText?.AddReplacementString("%%count%%", $"{season.GPEventDescriptionUIDs.Count}");
@@ -208,6 +208,6 @@ public sealed partial class GPEventUISeasonOverviewItem
 
     private void Paint(Color color)
     {
-        if (_actionButtonBackgroundImage != null) _actionButtonBackgroundImage!.Color = color;
+        if (_actionButtonBackgroundImage != null) _actionButtonBackgroundImage.Color = color;
     }
 }

@@ -122,7 +122,7 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
             tile.SceneObject.SetActive(true);
         }
         _seasonOverviewItemRoot.ChildAlignment = seasons.Count <= NB_EVENT_TO_ALIGN_LEFT ? UiAnchor.TopCenter : UiAnchor.TopLeft;
-        if (_noSeason != null) _noSeason!.SetActive(seasons.Count == 0);
+        if (_noSeason != null) _noSeason.SetActive(seasons.Count == 0);
     }
 
     private GPEventUIItem MakeTile(GPEventSeasonDescription season)

@@ -63,7 +63,7 @@ public abstract class IGPEventUISeasonCalendarItem : Component
         EventDate = eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.End);
         EventEndDate = eventDescription.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start);
         if (_date == null) return;
-        _date!.SceneObject.SetActive(true);
+        _date.SceneObject.SetActive(true);
         _date.Text = ComputeUTCDateToLocalText(EventDate);
     }
 }

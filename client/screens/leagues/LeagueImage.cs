@@ -20,9 +20,9 @@ public sealed class LeagueImage : Component
     public void SetupLeagueImage(bool isActive, LeagueLevel leagueLevel)
     {
         if (_leagueDatabase.GetLeagueData(isActive, leagueLevel) is not { } league) return;
-        if (_image != null) _image!.Sprite = _useSmallSprite ? league.LeagueSpriteSmall : league.LeagueSpriteBig;
+        if (_image != null) _image.Sprite = _useSmallSprite ? league.LeagueSpriteSmall : league.LeagueSpriteBig;
         if (_button == null) return;
-        if (_button!.TargetGraphic is Image face) face.Sprite = league.LeagueButtonSprite;
+        if (_button.TargetGraphic is Image face) face.Sprite = league.LeagueButtonSprite;
         StateSprites faces = _button.Sprites;
         faces.Pressed = league.LeagueButtonPressedSprite;
         _button.Sprites = faces;

@@ -42,7 +42,7 @@ public sealed class LeagueProgressionDisplay : Component
     public void UpdateAvailableLeagueProgressionIndicator()
     {
         if (_availableLeagueProgressionRewardsIndicator != null)
-            _availableLeagueProgressionRewardsIndicator!.SetActive(Ranking is { AvailableLeagueProgressionRewardsCount: > 0 });
+            _availableLeagueProgressionRewardsIndicator.SetActive(Ranking is { AvailableLeagueProgressionRewardsCount: > 0 });
     }
 
     /// <summary>Each time the number of cups is written, so that both change together.</summary>
@@ -57,7 +57,7 @@ public sealed class LeagueProgressionDisplay : Component
         if (_currentLeagueText != null)
         {
             bool isElite = league == rules.EliteLeagueIndex;
-            _currentLeagueText!.SceneObject.SetActive(league != rules.OnBoardingLeagueIndex);
+            _currentLeagueText.SceneObject.SetActive(league != rules.OnBoardingLeagueIndex);
             _currentLeagueText.SetUniqueId((isElite ? _eliteLeagueLocalizedString : _leagueLocalizedString).Identifier);
             _currentLeagueText.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT_BIG);
             _currentLeagueText.AddReplacementString("%%leagueTier%%", Write(isElite ? eliteTier : league));

@@ -32,7 +32,7 @@ public sealed partial class LevelUpMessage
     {
         if (_rewardAnimationStarted)
         {
-            if (_rewardTransfertAnim != null) _rewardTransfertAnim!.SkipAnimation();
+            if (_rewardTransfertAnim != null) _rewardTransfertAnim.SkipAnimation();
             return;
         }
         Logger.Log(Name, $"Level {_newLevel} reached. Give {_accumulatedReward} golds to the player.");
@@ -88,10 +88,10 @@ public sealed partial class LevelUpMessage
     public void Close()
     {
         StartRoutine(OnAnimationFinished());
-        if (_rewardTransfertAnim != null) _rewardTransfertAnim!.AnimationFinishedEvent -= OnTransfertFinished;
+        if (_rewardTransfertAnim != null) _rewardTransfertAnim.AnimationFinishedEvent -= OnTransfertFinished;
         EndMusic();
-        if (_uiStateEventCatcher != null) _uiStateEventCatcher!.AnimationEvent -= OnAnimChangedState;
-        if (_newStuffPanel != null) _newStuffPanel!.EraseScrollRectContent();
+        if (_uiStateEventCatcher != null) _uiStateEventCatcher.AnimationEvent -= OnAnimChangedState;
+        if (_newStuffPanel != null) _newStuffPanel.EraseScrollRectContent();
     }
 
     private IEnumerator OnAnimationFinished()
@@ -112,13 +112,13 @@ public sealed partial class LevelUpMessage
 
     private static void SetTrigger(Animator? animator, string trigger)
     {
-        if (animator != null) animator!.SetTrigger(trigger);
+        if (animator != null) animator.SetTrigger(trigger);
     }
 
     private static bool IsState(int state)
     {
         if (state is >= 0 and < StateCount) return true;
-        Logger.LogError(typeof(LevelUpMessage).FullName!, "Could not find level up State : check your anim events");
+        Logger.LogError(typeof(LevelUpMessage).FullName, "Could not find level up State : check your anim events");
         return false;
     }
 }

@@ -90,9 +90,9 @@ public sealed partial class LevelUpMessage : IMenu
         (_mixer, _music, _newLevel) = (mixer, music, level);
         _skipButton.SetActive(true);
         if (_globalAnimator is { IsInitialized: true } animator) animator.SetBool(WithoutGold, false);
-        if (_uiStateEventCatcher != null) _uiStateEventCatcher!.AnimationEvent += OnAnimChangedState;
+        if (_uiStateEventCatcher != null) _uiStateEventCatcher.AnimationEvent += OnAnimChangedState;
         if (_sharePanel != null)
-            _sharePanel!.SceneObject.SetActive(IncentivizationManager.TryGetInstance is not { } incentives || incentives.SetupIncentiveButton(_shareButton, IncentiveContext.LevelUp, null, null));
+            _sharePanel.SceneObject.SetActive(IncentivizationManager.TryGetInstance is not { } incentives || incentives.SetupIncentiveButton(_shareButton, IncentiveContext.LevelUp, null, null));
         if (TransitionManager.TryGetInstance is { IsInTransition: true } transitions)
         {
             SceneObject.EnableChildren(false);
@@ -144,26 +144,26 @@ public sealed partial class LevelUpMessage : IMenu
     public override SceneObject? GetFirstSelectable()
     {
         Animator? step = _currentState switch { LevelUpUIState.Gold => _goldAnimator, LevelUpUIState.NewStuff => _newStuffAnimator, _ => null };
-        if (step != null && step!.SceneObject.ActiveInHierarchy && step.GetComponentInChildren<Selectable>(includeInactive: true) is { SceneObject: { ActiveSelf: true } first }) return first;
+        if (step != null && step.SceneObject.ActiveInHierarchy && step.GetComponentInChildren<Selectable>(includeInactive: true) is { SceneObject: { ActiveSelf: true } first }) return first;
         return _skipButton != null ? _skipButton : base.GetFirstSelectable();
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (_uiStateEventCatcher != null) _uiStateEventCatcher!.AnimationEvent += OnAnimChangedState;
-        if (_uiNewBuildingEventCatcher != null) _uiNewBuildingEventCatcher!.AnimationEvent += OnButtonsShown;
-        if (_uiGoldEventCatcher != null) _uiGoldEventCatcher!.AnimationEvent += OnButtonsShown;
+        if (_uiStateEventCatcher != null) _uiStateEventCatcher.AnimationEvent += OnAnimChangedState;
+        if (_uiNewBuildingEventCatcher != null) _uiNewBuildingEventCatcher.AnimationEvent += OnButtonsShown;
+        if (_uiGoldEventCatcher != null) _uiGoldEventCatcher.AnimationEvent += OnButtonsShown;
     }
 
     protected override void OnDestroy()
     {
         if (TransitionManager.TryGetInstance is { } transitions) transitions.TransitionFinishedEvent -= OnTransitionFinished;
         base.OnDestroy();
-        if (_rewardTransfertAnim != null) _rewardTransfertAnim!.AnimationFinishedEvent -= OnTransfertFinished;
-        if (_uiStateEventCatcher != null) _uiStateEventCatcher!.AnimationEvent -= OnAnimChangedState;
-        if (_uiNewBuildingEventCatcher != null) _uiNewBuildingEventCatcher!.AnimationEvent -= OnButtonsShown;
-        if (_uiGoldEventCatcher != null) _uiGoldEventCatcher!.AnimationEvent -= OnButtonsShown;
+        if (_rewardTransfertAnim != null) _rewardTransfertAnim.AnimationFinishedEvent -= OnTransfertFinished;
+        if (_uiStateEventCatcher != null) _uiStateEventCatcher.AnimationEvent -= OnAnimChangedState;
+        if (_uiNewBuildingEventCatcher != null) _uiNewBuildingEventCatcher.AnimationEvent -= OnButtonsShown;
+        if (_uiGoldEventCatcher != null) _uiGoldEventCatcher.AnimationEvent -= OnButtonsShown;
         if (_shareConnectionWaiter is { } waiter) AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(waiter);
         (_mixer, _music, _playingTweens, _shareConnectionWaiter) = (null, null, null, null);
         ClearEvents();

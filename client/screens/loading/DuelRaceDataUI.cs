@@ -25,8 +25,8 @@ public sealed class DuelRaceDataUI : Component
 
     public void SetObjectiveText(string text)
     {
-        if (_raceObjectiveText != null) _raceObjectiveText!.Text = text;
-        if (_raceObjectiveTutoText != null) _raceObjectiveTutoText!.Text = text;
+        if (_raceObjectiveText != null) _raceObjectiveText.Text = text;
+        if (_raceObjectiveTutoText != null) _raceObjectiveTutoText.Text = text;
     }
 
     /// <summary>Names a part of a race by its laps. Parts that begin later also tell in which lap the next one begins.</summary>
@@ -39,7 +39,7 @@ public sealed class DuelRaceDataUI : Component
 
     public void SetRaceStatus(Color color)
     {
-        if (_raceStatusImage != null) _raceStatusImage!.Color = color;
+        if (_raceStatusImage != null) _raceStatusImage.Color = color;
     }
 
     public void Show() => SceneObject.SetActive(true);
@@ -49,6 +49,6 @@ public sealed class DuelRaceDataUI : Component
     private void SetTitle(string title)
     {
         _raceTitleText.Text = title;
-        if (_raceTitleTutoText != null) _raceTitleTutoText!.Text = title;
+        if (_raceTitleTutoText != null) _raceTitleTutoText.Text = title;
     }
 }

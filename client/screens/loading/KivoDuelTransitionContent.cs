@@ -79,7 +79,7 @@ public sealed class KivoDuelTransitionContent : KivoTrackSpecificTransitionConte
     private void ShowTutorialBackground(Sprite? picture, object? data)
     {
         if (picture == null || _tutorialSpecificBackground == null) return;
-        _tutorialSpecificBackground!.SceneObject.SetActive(true);
+        _tutorialSpecificBackground.SceneObject.SetActive(true);
         _tutorialSpecificBackground.Sprite = picture;
     }
 }

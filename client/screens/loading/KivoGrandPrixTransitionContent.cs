@@ -16,7 +16,7 @@ public sealed class KivoGrandPrixTransitionContent : KivoTrackSpecificTransition
     {
         base.Initialize();
         if (_playerPresenter != null && KivoPlayerProfile.Current is { } player)
-            _playerPresenter!.Initialize(player);
+            _playerPresenter.Initialize(player);
         InitializeRace();
     }
 

@@ -61,7 +61,7 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
 
     private void ShowCar(List<PerformanceSlot> deck)
     {
-        if (_carIndex != null && RnDHelpers.GetRnDProfile() is { } research) _carIndex!.Text = $"{ComputeCar(research).VehiclePI}";
+        if (_carIndex != null && RnDHelpers.GetRnDProfile() is { } research) _carIndex.Text = $"{ComputeCar(research).VehiclePI}";
     }
 
     /// <summary>The lowest race on the stack of modes counts.</summary>
@@ -77,7 +77,7 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
     {
         if (_trackBackground != null) return;
         // Rather none than that of another place.
-        if (_background != null) _background!.SceneObject.SetActive(false);
+        if (_background != null) _background.SceneObject.SetActive(false);
         TrackBackgroundResourceData = new ResourceData();
         ResourcePath picture = track.GetTrackPreviewPath(race.Weather);
         RoutineManager.Start(TrackBackgroundResourceData.LoadAssetRoutine<Sprite>(picture, ShowBackground, null));
@@ -87,7 +87,7 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
     {
         _trackBackground = picture;
         if (picture == null || _background == null) return;
-        _background!.SceneObject.SetActive(true);
+        _background.SceneObject.SetActive(true);
         _background.Sprite = picture;
     }
 }

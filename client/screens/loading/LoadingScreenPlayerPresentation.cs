@@ -62,9 +62,9 @@ public sealed class LoadingScreenPlayerPresentation : Component
             ShowNobody();
             return;
         }
-        if (_shortNameTextVIPMatChanger != null) _shortNameTextVIPMatChanger!.ForcePlayerProfile(profile);
-        if (_racingNumberTextVIPMatChanger != null) _racingNumberTextVIPMatChanger!.ForcePlayerProfile(profile);
-        if (_separatorColor != null) _separatorColor!.ForcePlayerProfile(profile);
+        if (_shortNameTextVIPMatChanger != null) _shortNameTextVIPMatChanger.ForcePlayerProfile(profile);
+        if (_racingNumberTextVIPMatChanger != null) _racingNumberTextVIPMatChanger.ForcePlayerProfile(profile);
+        if (_separatorColor != null) _separatorColor.ForcePlayerProfile(profile);
         Fill(profile.Nickname, profile.Ranking, profile.ShortName, profile.Number, profile.FlagCountryCode, profile.HelmetUID, profile.Car);
         profile.CheckGamerTagBannerUIDIntegrity();
         profile.CheckGamerTagBadgeUIDIntegrity();
@@ -89,19 +89,19 @@ public sealed class LoadingScreenPlayerPresentation : Component
             : value < settings.KivoDuelSettings.GoodSafetyRatingThreshold ? _safetyMiddleColor : _safetyGoodColor;
         if (_safetyJauge != null)
         {
-            _safetyJauge!.SetValue(value);
+            _safetyJauge.SetValue(value);
             _safetyJauge.SetTextColor(color);
         }
         else
         {
-            if (_safetyBG != null) _safetyBG!.Color = color;
+            if (_safetyBG != null) _safetyBG.Color = color;
             // Never rounded up: a rating must be earned.
             Write(_safetyValueText,
                 (MathF.Floor((lowest + (highest - lowest) * value) * 10f) / 10f).ToString("0.0", CultureInfo.InvariantCulture));
         }
         Color textColor = isBad ? Color.White : _safetyDarkTextColor;
-        if (_safetyValueText != null) _safetyValueText!.Color = textColor;
-        if (_safetyIconImage != null) _safetyIconImage!.Color = textColor;
+        if (_safetyValueText != null) _safetyValueText.Color = textColor;
+        if (_safetyIconImage != null) _safetyIconImage.Color = textColor;
     }
 
     public void SetFlagImage(string countryCode)
@@ -133,9 +133,9 @@ public sealed class LoadingScreenPlayerPresentation : Component
 
     public void SetTeamNameColor(Color teamColor)
     {
-        if (_separatorColor != null) _separatorColor!.SetColor(teamColor);
-        if (_shortNameTextVIPMatChanger != null) _shortNameTextVIPMatChanger!.SetColor(teamColor);
-        if (_racingNumberTextVIPMatChanger != null) _racingNumberTextVIPMatChanger!.SetColor(teamColor);
+        if (_separatorColor != null) _separatorColor.SetColor(teamColor);
+        if (_shortNameTextVIPMatChanger != null) _shortNameTextVIPMatChanger.SetColor(teamColor);
+        if (_racingNumberTextVIPMatChanger != null) _racingNumberTextVIPMatChanger.SetColor(teamColor);
     }
 
     public void Show() => SceneObject.SetActive(true);
@@ -163,12 +163,12 @@ public sealed class LoadingScreenPlayerPresentation : Component
     private void SetGamertag(int bannerUID, int badgeUID)
     {
         if (_gamertagUI == null) return;
-        _gamertagUI!.LoadBannerFromUID(bannerUID);
+        _gamertagUI.LoadBannerFromUID(bannerUID);
         _gamertagUI.LoadBadgeFromUID(badgeUID);
     }
 
     private static void Write(Label? label, string text)
     {
-        if (label != null) label!.Text = text;
+        if (label != null) label.Text = text;
     }
 }

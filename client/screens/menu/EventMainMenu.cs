@@ -28,15 +28,15 @@ public abstract class EventMainMenu : MainMenuPanel
     /// <summary>The one that was open stays below. Who comes by another way to one that lies there already goes back to it.</summary>
     public void OpenSubPanel(IEventUISubPanel? subPanel, KivoEventAgent? curGPEventAgent)
     {
-        while (subPanel != null && _stackPanels.Contains(subPanel!) && !ReferenceEquals(_stackPanels.Peek(), subPanel)) PopSubPanel();
+        while (subPanel != null && _stackPanels.Contains(subPanel) && !ReferenceEquals(_stackPanels.Peek(), subPanel)) PopSubPanel();
         if (_stackPanels.TryPeek(out IEventUISubPanel? top)) top.Close();
         if (subPanel == null) return;
         if (!ReferenceEquals(subPanel, top))
         {
-            if (top is not null) BackButton.TryGetInstance?.RegisterUser(subPanel!);
-            _stackPanels.Push(subPanel!);
+            if (top is not null) BackButton.TryGetInstance?.RegisterUser(subPanel);
+            _stackPanels.Push(subPanel);
         }
-        Open(subPanel!, curGPEventAgent);
+        Open(subPanel, curGPEventAgent);
     }
 
     /// <summary>The one below it is open again.</summary>

@@ -89,7 +89,7 @@ public sealed class MainMenu : IGameMode
         // The map is no longer part of the menu.
         GameModeRule? rule = GameManager.Instance.GameModeRules.Find(static rule => rule.Mode == GameManager.DunvikGameModes.MainMenu);
         rule?.AttachedScenes.Remove("Map");
-        if (_mainMenu != null) _mainMenu!.ShowInitialPanel();
+        if (_mainMenu != null) _mainMenu.ShowInitialPanel();
     }
 
     protected override void OnFrame() => MenuContextContainer.Instance.MenuContextManager.Update();

@@ -77,6 +77,6 @@ public sealed class MainMenuMainPanel : MainMenuPanel
         bool meetsFriends = Club.Invitation is not null && !IsLearning;
         _friendsHint.SetActive(meetsFriends);
         _about.SetActive(!meetsFriends);
-        if (_eliteRewardsButton != null) _eliteRewardsButton!.SetActive(hasRewards);
+        if (_eliteRewardsButton != null) _eliteRewardsButton.SetActive(hasRewards);
     }
 }

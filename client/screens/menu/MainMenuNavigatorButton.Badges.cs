@@ -21,14 +21,14 @@ public sealed partial class MainMenuNavigatorButton
     {
         (_buttonImage.Color, _glows) = (_navigator.ButtonHighlightColor, true);
         ColorText();
-        if (_glowAnimation != null) _glowAnimation!.SceneObject.SetActive(true);
+        if (_glowAnimation != null) _glowAnimation.SceneObject.SetActive(true);
     }
 
     public void HideButtonGlow()
     {
         (_buttonImage.Color, _glows) = (_navigator.ButtonDefaultColor, false);
         ColorText();
-        if (_glowAnimation != null) _glowAnimation!.SceneObject.SetActive(false);
+        if (_glowAnimation != null) _glowAnimation.SceneObject.SetActive(false);
     }
 
     /// <summary>How much is new. It makes the button glow.</summary>
@@ -45,7 +45,7 @@ public sealed partial class MainMenuNavigatorButton
 
     public void HideNumberedNotification()
     {
-        if (_notifyNumberObject != null) _notifyNumberObject!.SetActive(false);
+        if (_notifyNumberObject != null) _notifyNumberObject.SetActive(false);
         HideButtonGlow();
     }
 
@@ -57,17 +57,17 @@ public sealed partial class MainMenuNavigatorButton
         {
             if (banner == null) continue;
             if (text.Length > 0) banner!.GetComponent<Label>()!.Text = text;
-            else if (uniqueID.Length > 0) banner!.SetUniqueId(uniqueID);
+            else if (uniqueID.Length > 0) banner.SetUniqueId(uniqueID);
             if (reservedString.Length == 0) continue;
-            banner!.AddReplacementString(reservedString, newText);
+            banner.AddReplacementString(reservedString, newText);
             banner.SceneObject.SetActive(true);
         }
     }
 
     public void HideMessage()
     {
-        if (_bannerMaskedText != null) _bannerMaskedText!.SceneObject.SetActive(false);
-        if (_bannerHighlightedText != null) _bannerHighlightedText!.SceneObject.SetActive(false);
+        if (_bannerMaskedText != null) _bannerMaskedText.SceneObject.SetActive(false);
+        if (_bannerHighlightedText != null) _bannerHighlightedText.SceneObject.SetActive(false);
     }
 
     /// <summary>An open page has a ground of its own over the glow.</summary>
@@ -80,9 +80,9 @@ public sealed partial class MainMenuNavigatorButton
             HideNumberedNotification();
             return false;
         }
-        if (_notifyNumberObject != null) _notifyNumberObject!.SetActive(true);
-        if (_notifyNumberText != null) _notifyNumberText!.Text = number.ToString(CultureInfo.InvariantCulture);
-        if (_notifyNumberBackground != null) _notifyNumberBackground!.Color = color;
+        if (_notifyNumberObject != null) _notifyNumberObject.SetActive(true);
+        if (_notifyNumberText != null) _notifyNumberText.Text = number.ToString(CultureInfo.InvariantCulture);
+        if (_notifyNumberBackground != null) _notifyNumberBackground.Color = color;
         return true;
     }
 }

@@ -60,7 +60,7 @@ public sealed class MainMenuUITrackData : Component
 
     public void SetTrackType(KivoTrackType trackType)
     {
-        if (_trackTypeText != null) _trackTypeText!.SetUniqueId(TRACK_TYPE_LOCALIZATION_KEYS[(int)trackType]);
+        if (_trackTypeText != null) _trackTypeText.SetUniqueId(TRACK_TYPE_LOCALIZATION_KEYS[(int)trackType]);
     }
 
     public void Show() => _panelRootObject.SetActive(true);

@@ -26,7 +26,7 @@ public static class PersonalBest
     private static void Write(Label? label, string? value, string none)
     {
         if (label == null) return;
-        label!.Text = value ?? none;
+        label.Text = value ?? none;
         if (value is null) label.Color = Color.White;
     }
 }

@@ -90,7 +90,7 @@ public sealed partial class SinglePlayerMenuPanel
         _chosenRaceId = raceId;
         KivoTrack? track = FindTrack(FindRace(raceId));
         _trackData.Initialize(track);
-        if (_trackRibbon != null) _trackRibbon!.Show(track?.LevelName, FindRace(raceId));
+        if (_trackRibbon != null) _trackRibbon.Show(track?.LevelName, FindRace(raceId));
         _grandPrix.Show(track);
         ShowTrackPreview(state, raceId);
         // The neighbours will be asked for next.

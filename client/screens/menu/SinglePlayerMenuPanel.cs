@@ -73,7 +73,7 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
         if (_isTrackLocked) return;
         if (_chosenRaceId < 0 || _chosenSegmentType == SegmentType.Count || _chosenLapsCount == 0)
         {
-            Logger.LogError(GetType().FullName!, "Some parameters are incorrect");
+            Logger.LogError(GetType().FullName, "Some parameters are incorrect");
             return;
         }
         KeepChoices();

@@ -26,7 +26,7 @@ public class TooltipBubble : Component
             Logger.Log(GetType().Name, "KivoGameSettingsCatalog could not be loaded");
         else if (settings.KivoTooltipsSettings is not { } texts)
             Logger.Log(GetType().Name, "KivoTooltipsSettingsDescription could not be loaded");
-        else _insetText!.Text = texts.GetToolTipText(_tooltipType);
+        else _insetText.Text = texts.GetToolTipText(_tooltipType);
     }
 
     // Bound to the button.
@@ -42,21 +42,21 @@ public class TooltipBubble : Component
     public virtual void DeployInset()
     {
         if (_insetGo == null) return;
-        _insetGo!.SetActive(true);
+        _insetGo.SetActive(true);
         isShown = true;
     }
 
     public virtual void ConcealInset()
     {
         if (_insetGo == null) return;
-        _insetGo!.SetActive(false);
+        _insetGo.SetActive(false);
         isShown = false;
     }
 
     protected override void OnFirstFrame()
     {
         ListenForTexts();
-        if (_button != null) _button!.Clicked.AddListener(OnButtonClicked);
+        if (_button != null) _button.Clicked.AddListener(OnButtonClicked);
     }
 
     protected override void OnFrame()

@@ -59,7 +59,7 @@ public sealed partial class UIMainMenu
     {
         ShowHeader();
         ShowNavigator();
-        if (button != null) ShowMenuPanel(button!.PreviewPanel);
+        if (button != null) ShowMenuPanel(button.PreviewPanel);
     }
 
     /// <summary>With the bar, which leads everywhere: some screens have hidden it.</summary>
@@ -124,6 +124,6 @@ public sealed partial class UIMainMenu
         // The bar wakes before the menu begins.
         if (button == null || _panelStack.Count == 0) return;
         ShowCurrentlySelectedPreview(button);
-        _navigatorFocusChangedEvent.Alive?.Invoke(button!);
+        _navigatorFocusChangedEvent.Alive?.Invoke(button);
     }
 }

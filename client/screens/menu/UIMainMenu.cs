@@ -76,9 +76,9 @@ public sealed partial class UIMainMenu : BaseUIHandler
             _currentPanel = _initialPanel;
         }
         _currentPanel!.Hide();
-        _currentPanel = panel!;
-        if (!_panelStack.Contains(panel!)) _panelStack.Push(panel!);
-        panel!.InitializePanel(this);
+        _currentPanel = panel;
+        if (!_panelStack.Contains(panel)) _panelStack.Push(panel);
+        panel.InitializePanel(this);
         panel.Show();
         KeepSelection();
         _onPanelChanged.Alive?.Invoke(panel);
@@ -159,9 +159,9 @@ public sealed partial class UIMainMenu : BaseUIHandler
         if (MenuContext?.IsLastContext() == true && selected is not { ActiveInHierarchy: true }) RefreshSelection();
     }
 
-    public void Log(string text) => Logger.Log(GetType().FullName!, text);
-    public void LogWarning(string text) => Logger.LogWarning(GetType().FullName!, text);
-    public void LogError(string text) => Logger.LogError(GetType().FullName!, text);
+    public void Log(string text) => Logger.Log(GetType().FullName, text);
+    public void LogWarning(string text) => Logger.LogWarning(GetType().FullName, text);
+    public void LogError(string text) => Logger.LogError(GetType().FullName, text);
     public void AbortBecauseNull(string what, string why) => LogError($"Abort {what} because {why}");
 
     /// <summary>Keys and gamepads begin in the panel.</summary>

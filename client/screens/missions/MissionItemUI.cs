@@ -92,9 +92,9 @@ public partial class MissionItemUI : Component
         if (Say(_description, mission.Description, mission.GenerateMissionDetailsString())) mission.SetLocalizedDescription(_description);
         KivoMissionsManager? missions = KivoMissionsManager.Instance;
         bool isFinished = mission.IsFinished(), isSkippable = missions?.IsMissionSkippable(mission) == true && !isFinished;
-        if (_skippableMissionContainer != null) _skippableMissionContainer!.SetActive(missions?.IsTimedMission(mission) == true && !isFinished);
-        if (_skipButton != null) _skipButton!.SetActive(isSkippable);
-        if (isSkippable && _skipItemPack != null && GetSkipMissionStoreItem() is { } item) _skipItemPack!.Init(item, this);
+        if (_skippableMissionContainer != null) _skippableMissionContainer.SetActive(missions?.IsTimedMission(mission) == true && !isFinished);
+        if (_skipButton != null) _skipButton.SetActive(isSkippable);
+        if (isSkippable && _skipItemPack != null && GetSkipMissionStoreItem() is { } item) _skipItemPack.Init(item, this);
         _cooldown = GetMissionCooldown(mission);
         UpdateCooldown();
         _progressSlider.FillAmount = mission.GetProgress();
@@ -111,7 +111,7 @@ public partial class MissionItemUI : Component
     {
         if (_cooldown is null || _cooldownText == null || Mission is not { } mission) return;
         TimeSpan left = _cooldown.GetRemainingTimeFromHours(mission.MaxDuration);
-        _cooldownText!.SetText(LocalizationTools.WriteDDHHMMSS(left > TimeSpan.Zero ? left : TimeSpan.Zero, LocalizationTools.TimeSeparator.Space));
+        _cooldownText.SetText(LocalizationTools.WriteDDHHMMSS(left > TimeSpan.Zero ? left : TimeSpan.Zero, LocalizationTools.TimeSeparator.Space));
     }
 
     public static QuorInGameStoreItem? GetSkipMissionStoreItem() => KivoMissionsManager.Instance?.DailyMissionSkipItemId is { Length: > 0 } id
@@ -136,12 +136,12 @@ public partial class MissionItemUI : Component
     protected virtual void UpdateMissionRewardsUI(IReadOnlyList<Reward> rewards)
     {
         _rewardsText.Text = _rewardTypeIconText.Text = _rewardXPText.Text = "";
-        if (_rewardXPIconText != null) _rewardXPIconText!.Text = "";
+        if (_rewardXPIconText != null) _rewardXPIconText.Text = "";
         foreach (Reward reward in rewards)
         {
             (Label value, Label? icon) = reward.Type == Consumable.XP ? (_rewardXPText, _rewardXPIconText) : (_rewardsText, _rewardTypeIconText);
             value.Text = $"+{reward.Value}";
-            if (icon != null) icon!.Text = FormatHelper.GetConsumableIcon(reward.Type);
+            if (icon != null) icon.Text = FormatHelper.GetConsumableIcon(reward.Type);
         }
     }
 

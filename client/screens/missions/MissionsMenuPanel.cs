@@ -75,7 +75,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
         WakeUnseen(SceneObject);
         if (_achievements == null) yield break;
         yield return null;
-        _achievements!.GridLayout.GetReady();
+        _achievements.GridLayout.GetReady();
         yield return null;
         WakeUnseen(_achievements.SceneObject, _achievements.GetReady);
     }

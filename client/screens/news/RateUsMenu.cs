@@ -95,7 +95,7 @@ public sealed class RateUsMenuContext(BaseUIHandler handler, RateUsMenu rateUsMe
 
     protected override void _OnEscape(EventData? data)
     {
-        if (_rateUsMenu != null) _rateUsMenu!.Hide();
+        if (_rateUsMenu != null) _rateUsMenu.Hide();
         base._OnEscape(data);
     }
 

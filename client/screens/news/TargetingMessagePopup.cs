@@ -125,7 +125,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
         _localizedTextButton.Enabled = true;
         _localizedTextButton.SetUniqueId(message.LocalizedButtonText.Identifier);
         _cancelButton.SetActive(message.ActivateCancelButton);
-        if (_content!.GetComponent<CustomTargetingMessagePopup>() is { } custom) custom.Initialize(this, "");
+        if (_content.GetComponent<CustomTargetingMessagePopup>() is { } custom) custom.Initialize(this, "");
         else InitializePromoLayer(message);
         if (message.RetreiveDataFromItemDescription && InitializeLeaguePackContentDisplay(message)) InitializeButtonPrice(message);
     }

@@ -28,7 +28,7 @@ public sealed class WhatsNewItem : BaseGridLayoutItem, ICancelHandler
     public void OnImageLoaded(Texture? texture)
     {
         if (texture == null || _image == null) return;
-        (_image.Enabled, _image.Sprite) = (true, UIHelpers.Texture2dToSprite(texture!));
+        (_image.Enabled, _image.Sprite) = (true, UIHelpers.Texture2dToSprite(texture));
     }
 
     /// <summary>Bound to the button.</summary>
@@ -53,9 +53,9 @@ public sealed class WhatsNewItem : BaseGridLayoutItem, ICancelHandler
 
     public override void GoToItem(GridLayoutGroupDynamic? gridLayout, int itemIndex)
     {
-        if (gridLayout == null || _content == null || itemIndex < 0 || itemIndex >= gridLayout!.NbVirtualChildren) return;
-        if (itemIndex > ItemIndex) _content!.SwipeRight();
-        else if (itemIndex < ItemIndex) _content!.SwipeLeft();
+        if (gridLayout == null || _content == null || itemIndex < 0 || itemIndex >= gridLayout.NbVirtualChildren) return;
+        if (itemIndex > ItemIndex) _content.SwipeRight();
+        else if (itemIndex < ItemIndex) _content.SwipeLeft();
     }
 
     protected override void OnDestroy()

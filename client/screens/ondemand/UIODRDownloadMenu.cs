@@ -27,7 +27,7 @@ public sealed class UIODRDownloadMenu : IMenu
     public void InitializeMenu(Action? endOfLoadEvent, OdrParallelAsyncOperations loadOperation)
     {
         _odrOperations = loadOperation;
-        if (_bankText != null && _bankText!.Transform.Parent is { } bank) bank.SceneObject.SetActive(false);
+        if (_bankText != null && _bankText.Transform.Parent is { } bank) bank.SceneObject.SetActive(false);
         _menuOdrContext = new MenuContext(this, null, MenuContext.ContextFlags.Modal | MenuContext.ContextFlags.GameDriven);
         if (_checkForODRLoad is not { IsDone: false }) _checkForODRLoad = RoutineManager.Start(Watch());
     }
@@ -87,12 +87,12 @@ public sealed class UIODRDownloadMenu : IMenu
 
     private static void SetSeen(Component? part, bool isSeen)
     {
-        if (part != null && part!.SceneObject.ActiveSelf != isSeen) part.SceneObject.SetActive(isSeen);
+        if (part != null && part.SceneObject.ActiveSelf != isSeen) part.SceneObject.SetActive(isSeen);
     }
 
     private static void Write(Label? label, string text)
     {
-        if (label != null) label!.Text = text;
+        if (label != null) label.Text = text;
     }
 
     private IEnumerator Watch()
@@ -126,7 +126,7 @@ public sealed class UIODRDownloadMenu : IMenu
             SetSeen(_errorText, false);
             SetSeen(_errorTextDefault, false);
         }
-        if (_progressBar != null) _progressBar!.FillAmount = 0f;
+        if (_progressBar != null) _progressBar.FillAmount = 0f;
     }
 
     private IEnumerator Follow()
@@ -142,7 +142,7 @@ public sealed class UIODRDownloadMenu : IMenu
             {
                 int total = (int)(_odrOperations.GetOdrTagsVisibleSize() / Mebibyte), done = (int)(_odrOperations.GetOdrTagsVisibleDownloadedSize() / Mebibyte);
                 float part = total >= 1 ? (float)done / total : 0f;
-                if (_progressBar != null) _progressBar!.FillAmount = part;
+                if (_progressBar != null) _progressBar.FillAmount = part;
                 Write(_percentText, $"{(int)(part * 100f)} %");
                 Write(_downloadedSizeText, $"[{done}/{total}{LocalizationTools.GetLocalizedMb()}]");
                 timer = 0f;
@@ -155,7 +155,7 @@ public sealed class UIODRDownloadMenu : IMenu
         {
             if (IsEnabled())
             {
-                if (_progressBar != null) _progressBar!.FillAmount = 1f;
+                if (_progressBar != null) _progressBar.FillAmount = 1f;
                 Write(_percentText, "100 %");
             }
             Hide();

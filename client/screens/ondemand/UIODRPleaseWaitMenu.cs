@@ -59,7 +59,7 @@ public abstract class PleaseWaitMenu : IMenu
             if (timer >= _interval)
             {
                 _currentIndex = (_currentIndex + 1) % _texts.Length;
-                WriteCaption($"{(_loc != null ? _loc!.LocalizedText : "")}{_texts[_currentIndex]} ");
+                WriteCaption($"{(_loc != null ? _loc.LocalizedText : "")}{_texts[_currentIndex]} ");
                 WriteName(operation.FormatName);
                 WritePercent($" {FormatProgress(operation)}");
                 timer = 0f;
@@ -102,17 +102,17 @@ public sealed class UIODRPleaseWaitMenu : PleaseWaitMenu
 
     protected override void WriteName(string name)
     {
-        if (_textBank != null) _textBank!.Text = name.Length > 0 ? $" {name}" : "";
+        if (_textBank != null) _textBank.Text = name.Length > 0 ? $" {name}" : "";
     }
 
     protected override void WritePercent(string percent)
     {
-        if (_textPercent != null) _textPercent!.Text = percent;
+        if (_textPercent != null) _textPercent.Text = percent;
     }
 
     protected override void WriteCaption(string caption)
     {
-        if (_text != null && _loc != null) _text!.Text = caption;
+        if (_text != null && _loc != null) _text.Text = caption;
     }
 
     protected override string FormatProgress(IAsyncOperation operation) => InPercent(operation.Progress);
@@ -165,17 +165,17 @@ public sealed class UIODRPreStartPleaseWaitMenu : PleaseWaitMenu
 
     protected override void WriteName(string name)
     {
-        if (_textBank != null) _textBank!.Text = $" {name}";
+        if (_textBank != null) _textBank.Text = $" {name}";
     }
 
     protected override void WritePercent(string percent)
     {
-        if (_textPercent != null) _textPercent!.Text = percent;
+        if (_textPercent != null) _textPercent.Text = percent;
     }
 
     protected override void WriteCaption(string caption)
     {
-        if (_text != null) _text!.Text = caption;
+        if (_text != null) _text.Text = caption;
     }
 
     protected override string FormatProgress(IAsyncOperation operation) => operation.HasProgress ? InPercent(operation.Progress) : "";

@@ -126,7 +126,7 @@ public sealed class FlagsPanel : OptionPanel
 
     private void OnDisplaySocialPicturePreferenceChanged(bool display)
     {
-        if (_displaySocialPictureCheck != null) _displaySocialPictureCheck!.SceneObject.SetActive(display);
+        if (_displaySocialPictureCheck != null) _displaySocialPictureCheck.SceneObject.SetActive(display);
         if (Header is { } header) header.RefreshPortraitImage("");
     }
 }

@@ -91,7 +91,7 @@ public sealed class HelpPanel : OptionPanel
         // Most are named, and read in the player's language.
         _legalText.Text = DatabaseManager.TryGetInstance is { Database.LocalizationCatalog: { } texts } && texts.HasString(page) ? texts.GetString(page) : page;
         _pageCount.Text = $"{_currentPageIndex + 1} / {_currentLegalTexts.Count}";
-        if (_pageDots != null) _pageDots!.SetPage(_currentPageIndex, _currentLegalTexts.Count);
+        if (_pageDots != null) _pageDots.SetPage(_currentPageIndex, _currentLegalTexts.Count);
         _nextButton.SceneObject.SetActive(_currentPageIndex < _currentLegalTexts.Count - 1);
         _previousButton.SceneObject.SetActive(_currentPageIndex > 0);
     }
@@ -113,7 +113,7 @@ public sealed class HelpPanel : OptionPanel
     {
         foreach (Button button in _buttons)
             if (button != null && button.IsActiveAndEnabled && button.IsInteractable()) return button.SceneObject;
-        return InputManager.HasMainDevice() && _dummySelectable != null ? _dummySelectable!.SceneObject : null;
+        return InputManager.HasMainDevice() && _dummySelectable != null ? _dummySelectable.SceneObject : null;
     }
 
     protected override void OnDestroy()

@@ -50,7 +50,7 @@ public sealed class RacePanel : OptionPanel
             _controlsMenu?.Load(place);
             if (_assistancesMenuTemplate is { } template) _assistancesMenu = Clone(template, place);
         }
-        if (_panelBatteryEnergy != null) _panelBatteryEnergy!.SceneObject.SetActive(!DeviceHelper.IsSwitch());
+        if (_panelBatteryEnergy != null) _panelBatteryEnergy.SceneObject.SetActive(!DeviceHelper.IsSwitch());
     }
 
     public override void TerminatePanel()
@@ -60,7 +60,7 @@ public sealed class RacePanel : OptionPanel
         if (_shouldSaveProfile) StoredPrefsHelper.Save();
         _shouldSaveProfile = false;
         _controlsMenu?.Unload();
-        if (_assistancesMenu != null) Destroy(_assistancesMenu!.SceneObject);
+        if (_assistancesMenu != null) Destroy(_assistancesMenu.SceneObject);
         _assistancesMenu = null;
     }
 

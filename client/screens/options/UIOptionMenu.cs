@@ -70,7 +70,7 @@ public sealed class UIOptionMenu : IMenu
         foreach (OptionPanel panel in _panels)
         {
             bool isAllowed = panel.Category != OptionCategory.Flags && (panel.Category & OptionModes[displayMode]) != 0 && panel.IsAvailable;
-            if (panel.Tab != null) panel.Tab!.SceneObject.SetActive(isAllowed);
+            if (panel.Tab != null) panel.Tab.SceneObject.SetActive(isAllowed);
             if (isAllowed) allowed.Add(panel);
             if (!ReferenceEquals(panel, _currentPanel)) panel.SceneObject.SetActive(false);
         }

@@ -19,6 +19,6 @@ public sealed class CinematicSkipButton : IMenu, IPauseHandler
     public void ShowButtonOnly()
     {
         Show();
-        if (_hideGroup != null) _hideGroup!.SetActive(false);
+        if (_hideGroup != null) _hideGroup.SetActive(false);
     }
 }

@@ -55,14 +55,14 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         IRacePermissions? permissions = RaceMode?.GetPermissions();
         bool isShared = RaceMode is { IsLocalMultiplayer: true }, isAlone = RaceMode is { Opponents: not OpponentsMode.AI };
         Show(_buttonResume, true);
-        if (_buttonRetry != null) _buttonRetry!.Interactable = true;
+        if (_buttonRetry != null) _buttonRetry.Interactable = true;
         Show(_buttonRetry, Allows(RaceModePermissions.CanRetryPauseMenu));
         Show(_buttonCompete, RaceMode is not null && Allows(RaceModePermissions.CanCompete));
         if (_buttonCompete is { SceneObject.ActiveSelf: true } compete) ShowPrice(compete);
         Show(_buttonReCompete, false);
         Show(_buttonGiveUp, !isAlone && Allows(RaceModePermissions.CanGiveUp));
         Show(_buttonMainMenu, isAlone);
-        if (_buttonMainMenu != null) _buttonMainMenu!.GetComponentInChildren<LocalizedRichText>(includeInactive: true)?.SetUniqueId(IRaceMode.TextOfWayOut);
+        if (_buttonMainMenu != null) _buttonMainMenu.GetComponentInChildren<LocalizedRichText>(includeInactive: true)?.SetUniqueId(IRaceMode.TextOfWayOut);
         Show(_buttonControls, !isShared);
         Show(_buttonParameters, !isShared);
         Show(_buttonAssistances, !isShared);
@@ -91,7 +91,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             Logger.LogError(GetType().Name, "This shouldn't happens.");
             return;
         }
-        if (_buttonRetry != null) _buttonRetry!.Interactable = false;
+        if (_buttonRetry != null) _buttonRetry.Interactable = false;
         race.OnRetry();
     }
 
@@ -140,8 +140,8 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     public void ShowGameParametersMenu()
     {
         if (!IsEnabled() || IsControlsMenuLoading || _gameParametersMenuTemplate == null) return;
-        if (_gameParametersMenu == null) _gameParametersMenu = Clone(_gameParametersMenuTemplate!, Transform.Parent!);
-        _gameParametersMenu!.SubMenuHid += OnSubMenuHid;
+        if (_gameParametersMenu == null) _gameParametersMenu = Clone(_gameParametersMenuTemplate, Transform.Parent);
+        _gameParametersMenu.SubMenuHid += OnSubMenuHid;
         _gameParametersMenu.Show(this);
         MenuContextContainer.Instance.MenuContextManager.PushContext(new GameParametersUIMenuContext(_gameParametersMenu, MenuContext));
     }
@@ -149,15 +149,15 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     public void ShowAssistancesMenu()
     {
         if (!IsEnabled() || IsControlsMenuLoading || _assistancesMenuTemplate == null) return;
-        if (_assistancesMenu == null) _assistancesMenu = Clone(_assistancesMenuTemplate!, Transform.Parent!);
-        _assistancesMenu!.SubMenuHid += OnSubMenuHid;
+        if (_assistancesMenu == null) _assistancesMenu = Clone(_assistancesMenuTemplate, Transform.Parent);
+        _assistancesMenu.SubMenuHid += OnSubMenuHid;
         _assistancesMenu.Show(this);
         MenuContextContainer.Instance.MenuContextManager.PushContext(new AssistanceUIMenuContext(_assistancesMenu, MenuContext));
     }
 
     public void ShowControlsMenu()
     {
-        if (IsEnabled() && !IsControlsMenuLoading && _controlsMenu != null) _controlsMenu!.Open(this);
+        if (IsEnabled() && !IsControlsMenuLoading && _controlsMenu != null) _controlsMenu.Open(this);
     }
 
     /// <summary>Asks first.</summary>
@@ -197,8 +197,8 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             GameManager.Instance.ResumeGame();
             return;
         }
-        if (_resumeLogic == null) _resumeLogic = Clone(_resumeLogicTemplate!, Transform.Parent!);
-        _resumeLogic!.SetInputState(_state!);
+        if (_resumeLogic == null) _resumeLogic = Clone(_resumeLogicTemplate, Transform.Parent);
+        _resumeLogic.SetInputState(_state!);
         UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
         _resumeLogic.StartCountdown(showSteeringHelper: !InputManager.HasMainDevice()
             && RaceMode?.MainRacer?.TouchController is { SteeringType: not (SteeringControlType.Arrows or SteeringControlType.VirtualPad) });
@@ -221,16 +221,16 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         OnPurchaseRaceAccess();
         // The race is over: there is nothing left to give up.
         if (_dialogConfirmData is { } question) ConfirmDialogManager.TryGetInstance?.DiscardDialog(question.Dialog);
-        if (_resumeLogic != null) Destroy(_resumeLogic!.SceneObject);
-        if (_gameParametersMenu != null) Destroy(_gameParametersMenu!.SceneObject);
-        if (_assistancesMenu != null) Destroy(_assistancesMenu!.SceneObject);
+        if (_resumeLogic != null) Destroy(_resumeLogic.SceneObject);
+        if (_gameParametersMenu != null) Destroy(_gameParametersMenu.SceneObject);
+        if (_assistancesMenu != null) Destroy(_assistancesMenu.SceneObject);
         (_state, _dialogConfirmData) = (null, null);
         base.OnDestroy();
     }
 
     private static void Show(Button? button, bool isShown)
     {
-        if (button != null) button!.SceneObject.SetActive(isShown);
+        if (button != null) button.SceneObject.SetActive(isShown);
     }
 
     private void ShowPrice(Button compete)

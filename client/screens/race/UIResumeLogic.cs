@@ -110,7 +110,7 @@ public sealed class UIResumeLogic : IMenu
         Show();
         if (_steeringHelper != null)
         {
-            _steeringHelper!.SceneObject.SetActive(showSteeringHelper);
+            _steeringHelper.SceneObject.SetActive(showSteeringHelper);
             if (showSteeringHelper)
             {
                 _steeringHelper.RequestedRollAngle = _state?.NeededAngle ?? 0f;
@@ -150,7 +150,7 @@ public sealed class UIResumeLogic : IMenu
         }
         Image? icon = control == ITouchController.Control.Accelerator && state.IsAcceleratorNeeded ? _acceleratorIcon
             : control == ITouchController.Control.Brake && state.IsBrakeNeeded ? _brakeIcon : null;
-        if (icon != null) icon!.Color = pressed ? _validColor : Color.White;
+        if (icon != null) icon.Color = pressed ? _validColor : Color.White;
     }
 
     private void ShowNumber()
@@ -158,12 +158,12 @@ public sealed class UIResumeLogic : IMenu
         int number = (int)MathF.Ceiling((_countDownDuration - _elapsed) * (_countDown / _countDownDuration));
         if (number == _shown || _counter == null) return;
         _shown = number;
-        _counter!.Text = number.ToString(CultureInfo.InvariantCulture);
+        _counter.Text = number.ToString(CultureInfo.InvariantCulture);
     }
 
     private static void ShowPedal(Image? icon, bool isShown)
     {
-        if (icon != null) (icon!.Enabled, icon.Color) = (isShown, Color.White);
+        if (icon != null) (icon.Enabled, icon.Color) = (isShown, Color.White);
     }
 
     private static void Tell(bool started) => _resumeLogicStarted.Alive?.Invoke(started);

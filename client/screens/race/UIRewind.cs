@@ -188,7 +188,7 @@ public sealed class UIRewind : IMenu
             : LocalizationTools.GetText("REWIND_NO_TICKETS");
         foreach (LocalizedRichText text in _driveOnTexts) text.AddReplacementString("%%price%%", price);
         if (_rewindCounter == null) return;
-        _rewindCounter!.Text = infiniteRewinds ? TextIcon.INFINITY : rewindsLeft < 1 ? "-" : string.Create(CultureInfo.InvariantCulture, $"x{rewindsLeft}");
+        _rewindCounter.Text = infiniteRewinds ? TextIcon.INFINITY : rewindsLeft < 1 ? "-" : string.Create(CultureInfo.InvariantCulture, $"x{rewindsLeft}");
     }
 
     private void OnBuyNeeded()

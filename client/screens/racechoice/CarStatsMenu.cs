@@ -59,7 +59,7 @@ public sealed class CarStatsMenu : Component
     public void Init(QuorVehicleProfile? vehicleProfile, QuorPlayerProfile? playerProfile, RoadType targetedRoadType)
     {
         (_vehicleProfile, _playerProfile) = (vehicleProfile?.FindModelDescription() is null ? null : vehicleProfile, playerProfile);
-        if (playerProfile is not null && _playerInfo != null) _playerInfo!.Init(playerProfile);
+        if (playerProfile is not null && _playerInfo != null) _playerInfo.Init(playerProfile);
         _headerContent.SetActive(true);
         if (_vehicleProfile is { } car)
         {
@@ -94,7 +94,7 @@ public sealed class CarStatsMenu : Component
     {
         _mainPanel.SetActive(enable);
         _noDataText.SceneObject.SetActive(false);
-        if (_carCamera != null) _carCamera!.SceneObject.SetActive(enable);
+        if (_carCamera != null) _carCamera.SceneObject.SetActive(enable);
         if (enable && SceneObject.ActiveInHierarchy) StartRoutine(RefreshTexts());
     }
 
@@ -105,7 +105,7 @@ public sealed class CarStatsMenu : Component
     protected override void OnDisable()
     {
         LetGo();
-        if (_carCamera != null) _carCamera!.SceneObject.SetActive(false);
+        if (_carCamera != null) _carCamera.SceneObject.SetActive(false);
     }
 
     protected override void OnDestroy()
@@ -143,7 +143,7 @@ public sealed class CarStatsMenu : Component
     {
         LetGo();
         _carTexture.SceneObject.SetActive(_carCamera != null);
-        if (_carCamera != null) _vehicleSelector.FirstInit(_carCamera!, _carLayer);
+        if (_carCamera != null) _vehicleSelector.FirstInit(_carCamera, _carLayer);
         _vehicleSelector.Display(ownerProfile: null, [car], road, defaultSelectedProfile: null, useDefaultSelectedModelInstead: false, filter: null,
             forceStatisticsRefreshing: false, showWearBar: true);
         _vehicleSelector.ForceSelection(car);

@@ -26,7 +26,7 @@ public sealed class FriendLeaderboardCard : Component
     {
         (Container, _leaderboard) = (container, leaderboard);
         _toggle.Group = toggleGroup;
-        if (_invitePanel != null) _invitePanel!.SceneObject.SetActive(container is null);
+        if (_invitePanel != null) _invitePanel.SceneObject.SetActive(container is null);
         _cardPanel.SceneObject.SetActive(container is not null);
         if (container is not null) ShowFriend(container);
     }
@@ -57,7 +57,7 @@ public sealed class FriendLeaderboardCard : Component
 
     private static void Show(Image? part, bool isShown)
     {
-        if (part != null) part!.SceneObject.SetActive(isShown);
+        if (part != null) part.SceneObject.SetActive(isShown);
     }
 
     private void ShowFriend(UIFriendLeaderboard.FriendLeaderboardContainer line)
@@ -76,7 +76,7 @@ public sealed class FriendLeaderboardCard : Component
             friend.LoadImage(picture =>
             {
                 // The card may show somebody else by now.
-                if (this != null && ReferenceEquals(line, Container) && picture != null) ShowPortrait(UIHelpers.Texture2dToSprite(picture!));
+                if (this != null && ReferenceEquals(line, Container) && picture != null) ShowPortrait(UIHelpers.Texture2dToSprite(picture));
             });
             return;
         }

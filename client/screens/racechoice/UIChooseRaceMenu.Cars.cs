@@ -64,7 +64,7 @@ public sealed partial class UIChooseRaceMenu
         if (PlayerRaces.CreateGarageCar() is not { } standing || cars.Exists(car => car.ModelDescUniqueID == standing.ModelDescUniqueID)) return cars;
         // The row keeps what it knows of a car that stays.
         if (_garageCar?.ModelDescUniqueID != standing.ModelDescUniqueID) _garageCar = standing;
-        cars.Add(_garageCar!);
+        cars.Add(_garageCar);
         return cars;
     }
 

@@ -22,13 +22,13 @@ public sealed partial class UIChooseRaceMenu
 
     public void UpdateStartRemainingTime(string text)
     {
-        if (_textPvpStartTimeRemaining != null) _textPvpStartTimeRemaining!.Text = text;
+        if (_textPvpStartTimeRemaining != null) _textPvpStartTimeRemaining.Text = text;
     }
 
     /// <summary>Counts down to the start of the event, and then opens the race.</summary>
     private void UpdateStart()
     {
-        if (_panelLockPvpNotStarted == null || !_panelLockPvpNotStarted!.ActiveInHierarchy) return;
+        if (_panelLockPvpNotStarted == null || !_panelLockPvpNotStarted.ActiveInHierarchy) return;
         TimeSpan left = _startDate - ZorvikTime.UtcNow;
         if (left < TimeSpan.Zero)
         {

@@ -75,7 +75,7 @@ public sealed partial class UIChooseRaceMenu
 
     private void SetCarBackground(Sprite? ground, bool isOffRoad)
     {
-        if (_imageCarBackground != null) _imageCarBackground!.Sprite = ground;
+        if (_imageCarBackground != null) _imageCarBackground.Sprite = ground;
         Show(_panelOffRoadLogo, isOffRoad);
     }
 }

@@ -95,7 +95,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
     /// <summary>The cars have their camera only while they are seen.</summary>
     public override void EnableUI(bool enable)
     {
-        if (_carCamera != null) _carCamera!.Enabled = false;
+        if (_carCamera != null) _carCamera.Enabled = false;
         base.EnableUI(enable);
         if (enable) RefreshSelection();
         else EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
@@ -107,7 +107,7 @@ public sealed partial class UIChooseRaceMenu : IMenu
         if (VehicleSelectorMenu?.CarDealersHub is { SceneObject.ActiveInHierarchy: true } dealers && dealers.GetFirstDealerButton() is { } way) return way;
         foreach (Button? button in (ReadOnlySpan<Button?>)[_buttonGo, _buttonCompete, _buttonInscription, _buttonPractice, _buttonReroll, _buttonVsFriends])
             if (CanUseButton(button)) return button!.SceneObject;
-        return _buttonDefault != null ? _buttonDefault!.SceneObject : base.GetFirstSelectable();
+        return _buttonDefault != null ? _buttonDefault.SceneObject : base.GetFirstSelectable();
     }
 
     /// <summary>Whoever takes up a gamepad leaves the map where it is.</summary>
@@ -191,10 +191,10 @@ public sealed partial class UIChooseRaceMenu : IMenu
         if (!isIn) Uninitialize();
     }
 
-    private static bool CanUseButton(Button? button) => button != null && button!.SceneObject.ActiveInHierarchy && button.IsInteractable();
+    private static bool CanUseButton(Button? button) => button != null && button.SceneObject.ActiveInHierarchy && button.IsInteractable();
 
     private static void Show(EngineObject? part, bool isShown)
     {
-        if (part != null) (part as SceneObject ?? ((Component)part!).SceneObject).SetActive(isShown);
+        if (part != null) (part as SceneObject ?? ((Component)part).SceneObject).SetActive(isShown);
     }
 }

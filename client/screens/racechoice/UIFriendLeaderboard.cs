@@ -80,7 +80,7 @@ public sealed class UIFriendLeaderboard : Component
 
     protected override void OnFirstFrame()
     {
-        if (_socialInviteText != null) _socialInviteText!.AddReplacementString("%%socialNetwork%%", Networks?.GetSocialTypeIcon(SocialType.Facebook) ?? "");
+        if (_socialInviteText != null) _socialInviteText.AddReplacementString("%%socialNetwork%%", Networks?.GetSocialTypeIcon(SocialType.Facebook) ?? "");
     }
 
     protected override void OnFrame()
@@ -135,8 +135,8 @@ public sealed class UIFriendLeaderboard : Component
 
     private static void OfferConnection(Button? button, Label? text, SocialType network)
     {
-        if (button != null) button!.SceneObject.SetActive(Networks?.IsSocialNetworkInUse(network) == true);
-        if (text != null) text!.Text = SocialRewardsManager.TryGetInstance?.GetSocialButtonString(network, SocialActionType.Connection) ?? "";
+        if (button != null) button.SceneObject.SetActive(Networks?.IsSocialNetworkInUse(network) == true);
+        if (text != null) text.Text = SocialRewardsManager.TryGetInstance?.GetSocialButtonString(network, SocialActionType.Connection) ?? "";
     }
 
     private void RequestBoard(Event shown)

@@ -50,7 +50,7 @@ public sealed class UITrackPreview
         _layer = layer;
         int number = Layers.Find(layer);
         foreach (Part part in Parts)
-            if (number >= 0 && part.Object != null) part.Object!.Layer = number;
+            if (number >= 0 && part.Object != null) part.Object.Layer = number;
     }
 
     public void Show() => Activate(true);
@@ -92,7 +92,7 @@ public sealed class UITrackPreview
     private void Activate(bool isShown)
     {
         foreach (Part part in Parts)
-            if (part.Object != null) part.Object!.SetActive(isShown);
+            if (part.Object != null) part.Object.SetActive(isShown);
     }
 
     private sealed class Part(string prefix, int queue)
@@ -120,7 +120,7 @@ public sealed class UITrackPreview
         {
             if (Object != null)
             {
-                if (Object!.GetComponent<MeshFilter>()?.SharedMesh is { } mesh && mesh != null) EngineObject.DestroyNow(mesh);
+                if (Object.GetComponent<MeshFilter>()?.SharedMesh is { } mesh && mesh != null) EngineObject.DestroyNow(mesh);
                 EngineObject.Destroy(Object);
             }
             Object = null;

@@ -22,11 +22,11 @@ public sealed class SpecialRewardUI
     public SceneObject? Container => _container;
     public int Quantity => _quantity;
 
-    private string ContainerName => _container != null ? _container!.Name : "???";
+    private string ContainerName => _container != null ? _container.Name : "???";
 
     public void SetIcon(Sprite? icon)
     {
-        if (_icon != null) _icon!.Sprite = icon;
+        if (_icon != null) _icon.Sprite = icon;
         else Logger.LogError(nameof(SpecialRewardUI), $"Unable to set sprite on {ContainerName} reward as icon is null.");
     }
 
@@ -44,7 +44,7 @@ public sealed class SpecialRewardUI
             return;
         }
         Localize(false);
-        _title!.Text = titleText;
+        _title.Text = titleText;
         _titleTextOverriden = true;
     }
 
@@ -58,15 +58,15 @@ public sealed class SpecialRewardUI
     public void Display()
     {
         _isShown = true;
-        if (_container != null) _container!.SetActive(true);
-        if (_amount != null) _amount!.SceneObject.SetActive(_quantity > 0);
+        if (_container != null) _container.SetActive(true);
+        if (_amount != null) _amount.SceneObject.SetActive(_quantity > 0);
         string? title = _titleTextOverriden ? null : _definition.Title.Text;
         SetTexts(title, _amountPrefix + _quantity.ToString(CultureInfo.InvariantCulture));
     }
 
     public void Hide()
     {
-        if (_container != null) _container!.SetActive(false);
+        if (_container != null) _container.SetActive(false);
         if (_isShown && _titleTextOverriden)
         {
             _titleTextOverriden = false;
@@ -77,8 +77,8 @@ public sealed class SpecialRewardUI
 
     public void SetTexts(string? title, string? amount)
     {
-        if (title is not null && _title != null) _title!.Text = title;
-        if (amount is not null && _amount != null) _amount!.Text = amount;
+        if (title is not null && _title != null) _title.Text = title;
+        if (amount is not null && _amount != null) _amount.Text = amount;
     }
 
     /// <summary>Whether the title follows the player's language.</summary>

@@ -38,7 +38,7 @@ public class UIGPEventResult
     private static void Show(Label? label, bool isShown, string? text, Color color)
     {
         if (label == null) return;
-        label!.SceneObject.SetActive(isShown);
+        label.SceneObject.SetActive(isShown);
         if (!isShown) return;
         label.Color = color;
         if (text is not null) label.Text = text;

@@ -40,9 +40,9 @@ public sealed class FriendGameplayCard : IPlayerCardItem
             // The cell may show somebody else by now.
             if (this != null && ReferenceEquals(friend, _friend)) ShowPortrait(picture);
         });
-        if (_highlightPortrait != null) _highlightPortrait!.SceneObject.SetActive(false);
+        if (_highlightPortrait != null) _highlightPortrait.SceneObject.SetActive(false);
         if (_socialNetwork == null) return;
-        _socialNetwork!.Sprite = friend.ApiType switch
+        _socialNetwork.Sprite = friend.ApiType switch
         {
             SocialType.Facebook => _facebookIcon,
             SocialType.GameCenter => _gameCenterIcon,
@@ -73,7 +73,7 @@ public sealed class FriendGameplayCard : IPlayerCardItem
 
         static void Show(Image? mark, bool isShown)
         {
-            if (mark != null) mark!.SceneObject.SetActive(isShown);
+            if (mark != null) mark.SceneObject.SetActive(isShown);
         }
     }
 

@@ -30,7 +30,7 @@ public sealed class FriendListPanel : SocialPanel
         base.SetActive(enabled, isPlayerConnected, sprite);
         _buttonsPanel.SceneObject.SetActive(enabled);
         foreach (Button? button in (ReadOnlySpan<Button?>)[_facebookConnectionButton, _gameCenterConnectionButton, _googlePlayConnectionButton, _inviteFriendsButton])
-            if (button != null) button!.SceneObject.SetActive(false);
+            if (button != null) button.SceneObject.SetActive(false);
         if (!enabled) return;
         if (!isPlayerConnected) _disclaimer?.AddReplacementString("%%socialNetwork%%", SocialGameplayManager.TryGetInstance?.GetSocialTypeIcon(SocialType.Facebook) ?? "");
         _currentButtons.Clear();
@@ -60,7 +60,7 @@ public sealed class FriendListPanel : SocialPanel
     private void OfferConnection(Button? button, SocialType network)
     {
         if (button == null || SocialGameplayManager.TryGetInstance is not { } networks || !networks.IsSocialNetworkInUse(network) || networks.IsConnected(network)) return;
-        if (button!.GetComponentInChildren<Label>(includeInactive: true) is { } label && SocialRewardsManager.TryGetInstance is { } rewards)
+        if (button.GetComponentInChildren<Label>(includeInactive: true) is { } label && SocialRewardsManager.TryGetInstance is { } rewards)
             label.Text = rewards.GetSocialButtonString(network, SocialActionType.Connection);
         Offer(button);
     }

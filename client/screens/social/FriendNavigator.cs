@@ -35,14 +35,14 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
         _connectedFriends.Clear();
         _known = [.. SocialManager.FriendsManager.Friends.Select(static friend => friend.Key)];
         base.Init();
-        if (_title != null && LocalizationTools.Catalog?.HasString(SearchFriendsIdentifier) == true) _title!.Text = LocalizationTools.GetText(SearchFriendsIdentifier);
+        if (_title != null && LocalizationTools.Catalog?.HasString(SearchFriendsIdentifier) == true) _title.Text = LocalizationTools.GetText(SearchFriendsIdentifier);
         bool isSomebodyThere = SocialManager.FriendsManager.Friends.Count > 0;
         if (_searchField != null)
         {
-            _searchField!.SceneObject.SetActive(isSomebodyThere);
+            _searchField.SceneObject.SetActive(isSomebodyThere);
             _searchField.Text = "";
         }
-        if (_searchButton != null) _searchButton!.SceneObject.SetActive(isSomebodyThere);
+        if (_searchButton != null) _searchButton.SceneObject.SetActive(isSomebodyThere);
         if (isSomebodyThere) AskWhoPlays();
     }
 
@@ -51,7 +51,7 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
     public override void SetPlayersInfo(Friend[] playersInfo)
     {
         base.SetPlayersInfo(playersInfo);
-        if (_nobody != null) _nobody!.SetActive(playersInfo.Length == 0);
+        if (_nobody != null) _nobody.SetActive(playersInfo.Length == 0);
     }
 
     public override void OnCellInit(FriendGameplayCard cell, int position)
@@ -72,7 +72,7 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
         HidePanel();
         if (isOpen) return;
         _currentCard = card;
-        _follower!.Target = (UiRect)card.Transform;
+        _follower.Target = (UiRect)card.Transform;
         players.DisplayPlayerInfoPanel(new PlayerInfoParameters(PlayerInfoPanelType.Slim_Vertical, friend.UserId, friend.ApiType, _follower.Transform,
             CurrentEvent: null, CurrentRace: null, CanViewCar: false, HideOnOverflow: true));
     }
@@ -81,13 +81,13 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
 
     public void OnSearchButtonPressed()
     {
-        if (_searchField != null) OnSearchEndEdit(_searchField!.Text);
+        if (_searchField != null) OnSearchEndEdit(_searchField.Text);
         else Log.Warning("[FriendNavigator] Please assign an InputField");
     }
 
     public void OnClearSearchButtonPressed()
     {
-        if (_searchField != null) _searchField!.Text = "";
+        if (_searchField != null) _searchField.Text = "";
         OnSearchEndEdit("");
     }
 

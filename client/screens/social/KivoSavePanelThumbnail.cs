@@ -82,11 +82,11 @@ public sealed class KivoSavePanelThumbnail : ISavePanelThumbnail
             return;
         }
         foreach (Graphic? colored in (ReadOnlySpan<Graphic?>)[_saveTeamColor, _savePlayerNumber, _savePlayerShortName])
-            if (colored != null) colored!.Color = team.MainColor;
+            if (colored != null) colored.Color = team.MainColor;
     }
 
     private static void Write(Label? label, string text)
     {
-        if (label != null) label!.Text = text;
+        if (label != null) label.Text = text;
     }
 }

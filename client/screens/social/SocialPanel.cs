@@ -18,9 +18,9 @@ public class SocialPanel : Component
         _connectedPanel.SceneObject.SetActive(enabled && isPlayerConnected);
         _disconnectedPanel.SceneObject.SetActive(enabled && !isPlayerConnected);
         if (enabled) Transform.SetAsLastSibling();
-        if (_panelTab != null && sprite is not null) _panelTab!.Sprite = sprite;
+        if (_panelTab != null && sprite is not null) _panelTab.Sprite = sprite;
     }
 
     /// <summary>What keys and gamepads select; null while it doesn't exist yet.</summary>
-    public virtual SceneObject? RefreshSelection(bool connected) => _panelTab != null ? _panelTab!.SceneObject : null;
+    public virtual SceneObject? RefreshSelection(bool connected) => _panelTab != null ? _panelTab.SceneObject : null;
 }

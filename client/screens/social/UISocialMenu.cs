@@ -72,7 +72,7 @@ public sealed class UISocialMenu : IMenu
                     if (panel?.PanelTab?.Transform.Parent is { } tab) tab.SceneObject.SetActive(true);
             if (_waitingPanel != null)
             {
-                _waitingPanel!.SceneObject.SetActive(true);
+                _waitingPanel.SceneObject.SetActive(true);
                 _autoConnectOperationWaiting = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(_waitingPanel.UiRect, null);
             }
             Networks?.AddAutoConnectListener(RefreshMenu);
@@ -85,7 +85,7 @@ public sealed class UISocialMenu : IMenu
     {
         if (this == null) return;
         RemoveWaiters();
-        if (_waitingPanel != null) _waitingPanel!.SceneObject.SetActive(false);
+        if (_waitingPanel != null) _waitingPanel.SceneObject.SetActive(false);
         _isPlayerConnected = Networks is { } networks && Array.Exists(_networks, networks.IsConnected);
         foreach (SocialPanel panel in _socialPanels.ToArray()) ShowPanel(panel);
         _needRefreshSelection = true;

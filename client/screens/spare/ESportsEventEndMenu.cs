@@ -16,7 +16,7 @@ public sealed class ESportsEventRewardTierItem : Component
     public void Init(int tier, Sprite? picture)
     {
         Tier = tier;
-        if (_itemPicture != null) _itemPicture!.Sprite = picture;
+        if (_itemPicture != null) _itemPicture.Sprite = picture;
     }
 
     public void Focus(bool showGlow)
@@ -77,9 +77,9 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
     {
         ResetContent();
         foreach (Label? text in _formDescriptionTexts)
-            if (text != null) text!.Text = ESportsEventTexts.Describe(agentResults);
+            if (text != null) text.Text = ESportsEventTexts.Describe(agentResults);
         if (rewardLists.OfType<RewardListEvent>().FirstOrDefault() is not { } won) return;
-        if (_rankText != null) _rankText!.Text = $"{won.Rank}";
+        if (_rankText != null) _rankText.Text = $"{won.Rank}";
         if (MapElementCatalog.Current is { } map && map.ContainsEvent(won.Event) && map.FindMapElementEvent(won.Event) is EventPvP { FinalRewards: var tiers })
         {
             AddTiers(tiers.RewardRules);
@@ -99,7 +99,7 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
 
     public void ResetContent()
     {
-        if (_itemsScrollRect != null) _itemsScrollRect!.ResetContent();
+        if (_itemsScrollRect != null) _itemsScrollRect.ResetContent();
         _rewardTierItems.Clear();
         _currentTier = -1;
     }
@@ -113,7 +113,7 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
             else item.Unfocus();
         }
         foreach (MultiSwitcher? switcher in _tierSwitchers)
-            if (switcher != null && tier >= 0) switcher!.Switch(tier);
+            if (switcher != null && tier >= 0) switcher.Switch(tier);
     }
 
     public void GoToPanel(EndEventPanels panel)
@@ -151,10 +151,10 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
         IEnumerable<int> order = Enumerable.Range(0, tiers.Count);
         foreach (int tier in _inverseTiersOrder ? order.Reverse() : order)
         {
-            ESportsEventRewardTierItem item = Clone(_tierItemTemplate!);
+            ESportsEventRewardTierItem item = Clone(_tierItemTemplate);
             item.SceneObject.SetActive(true);
-            item.Init(tier, tiers[tier].Items.Select(id => _rewardItemsSpriteDictionary != null ? _rewardItemsSpriteDictionary!.SpriteDictionary.GetSpriteByKey(id) : null).FirstOrDefault());
-            _itemsScrollRect!.AddContent((UiRect)item.Transform);
+            item.Init(tier, tiers[tier].Items.Select(id => _rewardItemsSpriteDictionary != null ? _rewardItemsSpriteDictionary.SpriteDictionary.GetSpriteByKey(id) : null).FirstOrDefault());
+            _itemsScrollRect.AddContent((UiRect)item.Transform);
             _rewardTierItems.Add(item);
         }
     }

@@ -20,13 +20,13 @@ public sealed class ESportsRegistrationMenu : IMenu
     public Toggle? EULAToggle => _eulaToggle;
     public Label? JoinText => _joinText;
 
-    private bool IsAgreed => _eulaToggle == null || _eulaToggle!.IsOn;
+    private bool IsAgreed => _eulaToggle == null || _eulaToggle.IsOn;
 
     public void Init(ESportsEventAgent agent)
     {
         _agent = agent;
-        if (_descriptionPanel != null) _descriptionPanel!.Init(agent);
-        if (_rewardListPanel != null) _rewardListPanel!.Init(agent, ESportsEventTexts.FindEvent(agent), playerRank: -1, loadPlayerRank: false, loadItems: false);
+        if (_descriptionPanel != null) _descriptionPanel.Init(agent);
+        if (_rewardListPanel != null) _rewardListPanel.Init(agent, ESportsEventTexts.FindEvent(agent), playerRank: -1, loadPlayerRank: false, loadItems: false);
         HideRewardsPanel();
         OnTermsToggled(IsAgreed);
     }
@@ -34,7 +34,7 @@ public sealed class ESportsRegistrationMenu : IMenu
     /// <summary>Bound to the toggle of the terms: nobody joins without them.</summary>
     public void OnTermsToggled(bool isOn)
     {
-        if (_joinButton != null) _joinButton!.Interactable = isOn;
+        if (_joinButton != null) _joinButton.Interactable = isOn;
     }
 
     // Bound to the buttons.
@@ -46,7 +46,7 @@ public sealed class ESportsRegistrationMenu : IMenu
 
     public void ShowRewards()
     {
-        if (_rewardListPanel != null && !_rewardListPanel!.ItemsLoaded) _rewardListPanel.LoadItems();
+        if (_rewardListPanel != null && !_rewardListPanel.ItemsLoaded) _rewardListPanel.LoadItems();
         ShowRewardsPanel();
     }
 
@@ -56,8 +56,8 @@ public sealed class ESportsRegistrationMenu : IMenu
 
     private void SwitchPanel(bool isRewards)
     {
-        if (_rewardListPanel != null) _rewardListPanel!.SceneObject.SetActive(isRewards);
-        if (_descriptionPanel != null) _descriptionPanel!.SceneObject.SetActive(!isRewards);
+        if (_rewardListPanel != null) _rewardListPanel.SceneObject.SetActive(isRewards);
+        if (_descriptionPanel != null) _descriptionPanel.SceneObject.SetActive(!isRewards);
     }
 }
 

@@ -47,22 +47,22 @@ public sealed class GrandPrixRaceSelectorItem : Component
 
     public void SetRaceStatus(Color color)
     {
-        if (_raceStatusImage != null) _raceStatusImage!.Color = color;
+        if (_raceStatusImage != null) _raceStatusImage.Color = color;
     }
 
     public void SetTires(Sprite? tireSprite)
     {
-        if (_tireType != null) _tireType!.Sprite = tireSprite;
+        if (_tireType != null) _tireType.Sprite = tireSprite;
     }
 
     public void SetWeather(Sprite? weatherSprite)
     {
-        if (_weatherType != null) _weatherType!.Sprite = weatherSprite;
+        if (_weatherType != null) _weatherType.Sprite = weatherSprite;
     }
 
     public void SetTemperature(string temperature)
     {
-        if (_temperatureText != null) _temperatureText!.Text = $"TRACK: {temperature}°";
+        if (_temperatureText != null) _temperatureText.Text = $"TRACK: {temperature}°";
     }
 
     public void ShowNoRacedYetText() => _notRacedYetText.SceneObject.SetActive(true);

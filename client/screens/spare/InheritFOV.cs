@@ -11,6 +11,6 @@ public sealed class InheritFOV : Component
 
     protected override void OnLateFrame()
     {
-        if (_parentCamera != null && _childCamera is not null) _childCamera.FieldOfView = _parentCamera!.FieldOfView;
+        if (_parentCamera != null && _childCamera is not null) _childCamera.FieldOfView = _parentCamera.FieldOfView;
     }
 }

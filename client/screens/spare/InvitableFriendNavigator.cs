@@ -33,7 +33,7 @@ public sealed class InvitableFriendNavigator : Component
         }
         RemoveWaiter();
         _operationWaiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.BottomRight, useAlpha: false, isModal: false, null);
-        if (_searchField != null) _searchField!.Text = "";
+        if (_searchField != null) _searchField.Text = "";
         network.FetchInvitableFriends(MostFriends, askForPermission: false, (result, friends) =>
         {
             if (this != null) OnInvitableFriendsFetched(result, friends);
@@ -59,13 +59,13 @@ public sealed class InvitableFriendNavigator : Component
 
     public void OnSearchButtonPressed()
     {
-        if (_searchField != null) OnSearchEndEdit(_searchField!.Text);
+        if (_searchField != null) OnSearchEndEdit(_searchField.Text);
         else Log.Warning("[FriendNavigator] Please assign an InputField");
     }
 
     public void OnClearSearchButtonPressed()
     {
-        if (_searchField != null) _searchField!.Text = "";
+        if (_searchField != null) _searchField.Text = "";
         OnSearchEndEdit("");
     }
 
@@ -92,7 +92,7 @@ public sealed class InvitableFriendNavigator : Component
         _gridLayout.DeInitCell += OnRowDeInit;
         _gridLayout.NbVirtualChildren = (friends.Count + 1) / 2;
         _gridLayout.Reinit(keepPosition: false);
-        if (_friendsNotFoundPanel != null) _friendsNotFoundPanel!.SetActive(friends.Count == 0);
+        if (_friendsNotFoundPanel != null) _friendsNotFoundPanel.SetActive(friends.Count == 0);
     }
 
     private void UnbindCells()

@@ -33,7 +33,7 @@ public sealed class InvitationPanel : SocialPanel
             return;
         }
         if (_navigator == null) _navigator = UISocialMenu.Open(_invitableFriendNavigatorTemplate, _connectedPanel, _inviteFriendNavigatorAnchor);
-        _navigator!.Init();
+        _navigator.Init();
     }
 
     public override SceneObject? RefreshSelection(bool connected)
@@ -46,7 +46,7 @@ public sealed class InvitationPanel : SocialPanel
 
     public void OnSelectAllButtonPressed()
     {
-        if (_navigator != null) _navigator!.SelectAllFriends();
+        if (_navigator != null) _navigator.SelectAllFriends();
     }
 
     /// <summary>Without anybody to invite nothing is sent, and nobody waits.</summary>

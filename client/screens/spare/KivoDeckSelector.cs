@@ -44,7 +44,7 @@ public sealed class KivoDeckSelector : Component
 
     protected override void OnFrame()
     {
-        if (_duel == null || _duel!.DeckSelectionOperation is not { } choice) return;
+        if (_duel == null || _duel.DeckSelectionOperation is not { } choice) return;
         if (choice.IsRunning != _isShown) SetShown(choice.IsRunning);
         if (_isShown) UpdateRemainingTime(choice.RemainingTime);
     }

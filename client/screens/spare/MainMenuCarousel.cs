@@ -40,7 +40,7 @@ public sealed class MainMenuCarousel : Component
         }
         _focusedButton = _buttons[index];
         _focusedButton.Focus();
-        if (_menuTitleTxt != null) _menuTitleTxt!.Text = _focusedButton.IsInteractable ? _focusedButton.Info : $"{_focusedButton.Info} (Soon)";
+        if (_menuTitleTxt != null) _menuTitleTxt.Text = _focusedButton.IsInteractable ? _focusedButton.Info : $"{_focusedButton.Info} (Soon)";
         _snaps = true;
         _changeFocusEvent.Alive?.Invoke(_focusedButton, before < 0 ? 0 : Math.Sign(index - before));
     }
@@ -112,7 +112,7 @@ public sealed class MainMenuCarousel : Component
 
     private void Open(MainMenuPage page)
     {
-        if (_mainMenu != null && MainMenuNavigator.TryGetInstance?.HasPage(page) == true) _mainMenu!.OpenPage(page);
+        if (_mainMenu != null && MainMenuNavigator.TryGetInstance?.HasPage(page) == true) _mainMenu.OpenPage(page);
     }
 }
 

@@ -64,6 +64,6 @@ public sealed class MainMenuCarouselButton : Component
     private void Show(bool isFocused)
     {
         (Focussed, _shade.Enabled, _sizeTarget, _t) = (isFocused, isFocused, isFocused ? _maxSize : _minSize, 0f);
-        if (_focusedGroup != null) _focusedGroup!.SetActive(isFocused);
+        if (_focusedGroup != null) _focusedGroup.SetActive(isFocused);
     }
 }

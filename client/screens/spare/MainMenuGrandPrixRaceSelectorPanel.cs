@@ -39,7 +39,7 @@ public sealed class MainMenuGrandPrixRaceSelectorPanel : MainMenuPanel
 
     private void ClearRaceList()
     {
-        if (_raceGridItemTemplate != null) _raceGridItemTemplate!.Hide();
+        if (_raceGridItemTemplate != null) _raceGridItemTemplate.Hide();
         foreach (GrandPrixRaceSelectorItem item in _raceGridItems) item.Destroy();
         _raceGridItems.Clear();
     }
@@ -51,7 +51,7 @@ public sealed class MainMenuGrandPrixRaceSelectorPanel : MainMenuPanel
             Logger.LogWarning(nameof(MainMenuGrandPrixRaceSelectorPanel), "Try to add segment item but missing inspector reference link : Abort");
             return null;
         }
-        GrandPrixRaceSelectorItem item = Clone(_raceGridItemTemplate!, _raceGridRoot);
+        GrandPrixRaceSelectorItem item = Clone(_raceGridItemTemplate, _raceGridRoot);
         item.Show();
         _raceGridItems.Add(item);
         return item;

@@ -28,7 +28,7 @@ public sealed class MainMenuSinglePlayerPreviewer : MainMenuPanel
 
     internal void Fill()
     {
-        if (_leagueGridItemTemplate != null) _leagueGridItemTemplate!.Hide();
+        if (_leagueGridItemTemplate != null) _leagueGridItemTemplate.Hide();
         Clear();
         foreach ((int max, int min, string background) in _leagues)
         {
@@ -37,7 +37,7 @@ public sealed class MainMenuSinglePlayerPreviewer : MainMenuPanel
                 Log.Warning("[MainMenuSinglePlayerPreviewer] Try to add league item but missing instpector reference link, Abort");
                 continue;
             }
-            SinglePlayerLeagueSelectorItem item = Clone(_leagueGridItemTemplate!, _leagueGridRoot);
+            SinglePlayerLeagueSelectorItem item = Clone(_leagueGridItemTemplate, _leagueGridRoot);
             item.SetLeagueTitle(max, min);
             SpriteLoaderHelper.LoadAsyncSprite(TrackBackgrounds + background, item.SetBackgroundImage);
             if (_leagueGridItems.Count == 0) item.Unlock();

@@ -28,7 +28,7 @@ public sealed class MainMenuSinglePlayerRaceSelectorPanel : MainMenuPanel
 
     public void SetGrandPrixEventTitle(string title)
     {
-        if (_singlePlayerLeagueTitle != null) _singlePlayerLeagueTitle!.Text = title;
+        if (_singlePlayerLeagueTitle != null) _singlePlayerLeagueTitle.Text = title;
     }
 
     // Bound to the button.
@@ -36,7 +36,7 @@ public sealed class MainMenuSinglePlayerRaceSelectorPanel : MainMenuPanel
 
     internal void Fill()
     {
-        if (_raceGridItemTemplate != null) _raceGridItemTemplate!.Hide();
+        if (_raceGridItemTemplate != null) _raceGridItemTemplate.Hide();
         foreach (SinglePlayerRaceSelectorItem item in _raceGridItems) item.Destroy();
         _raceGridItems.Clear();
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is not { } races) return;
@@ -62,7 +62,7 @@ public sealed class MainMenuSinglePlayerRaceSelectorPanel : MainMenuPanel
             Logger.LogWarning(nameof(MainMenuSinglePlayerRaceSelectorPanel), "Try to add segment item but missing inspector reference link : Abort");
             return null;
         }
-        SinglePlayerRaceSelectorItem item = Clone(_raceGridItemTemplate!, _raceGridRoot);
+        SinglePlayerRaceSelectorItem item = Clone(_raceGridItemTemplate, _raceGridRoot);
         item.Show();
         _raceGridItems.Add(item);
         return item;
@@ -103,7 +103,7 @@ public sealed class SinglePlayerRaceSelectorItem : Component
     {
         if (_background != null && _trackBackground != null)
         {
-            _background!.Sprite = _trackBackground;
+            _background.Sprite = _trackBackground;
             _background.SceneObject.SetActive(true);
         }
         _trackData.Initialize(track);
@@ -111,7 +111,7 @@ public sealed class SinglePlayerRaceSelectorItem : Component
 
     public void SetRaceStatus()
     {
-        if (_raceStatusImage != null) _raceStatusImage!.Color = Color.Red;
+        if (_raceStatusImage != null) _raceStatusImage.Color = Color.Red;
     }
 
     public void Lock() => SetLocked(true);

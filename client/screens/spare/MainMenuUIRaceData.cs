@@ -20,7 +20,7 @@ public sealed class MainMenuUIRaceData : Component
 
     public void ClearSegmentList()
     {
-        if (_grandPrixSegmentTemplate != null) _grandPrixSegmentTemplate!.Hide();
+        if (_grandPrixSegmentTemplate != null) _grandPrixSegmentTemplate.Hide();
         foreach (MainMenuUIRaceSegmentItem segment in _grandPrixSegments) segment.Destroy();
         _grandPrixSegments.Clear();
     }
@@ -50,7 +50,7 @@ public sealed class MainMenuUIRaceData : Component
             Log.Warning("[MainmenuUIRaceData] Try to add segment item but missing instpector reference link, Abort");
             return null;
         }
-        MainMenuUIRaceSegmentItem segment = Clone(_grandPrixSegmentTemplate!, _segmentListGridRoot);
+        MainMenuUIRaceSegmentItem segment = Clone(_grandPrixSegmentTemplate, _segmentListGridRoot);
         _grandPrixSegments.Add(segment);
         segment.SetRaceIndexAndSegment(_grandPrixSegments.Count, $"{segmentType}");
         segment.Show();

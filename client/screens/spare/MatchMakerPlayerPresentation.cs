@@ -40,7 +40,7 @@ public sealed class MatchMakerPlayerPresentation : Component
 
     public void SetPerformanceText(string text)
     {
-        if (_performanceValueText != null) _performanceValueText!.Text = text;
+        if (_performanceValueText != null) _performanceValueText.Text = text;
     }
 
     /// <summary>Players write their names themselves, so nothing in them may look like a tag.</summary>
@@ -50,7 +50,7 @@ public sealed class MatchMakerPlayerPresentation : Component
 
     public void SetFlagImage(Sprite? sprite)
     {
-        if (_flagImage != null) _flagImage!.Sprite = sprite;
+        if (_flagImage != null) _flagImage.Sprite = sprite;
     }
 
     public void SetPlayerImage(Sprite? sprite) => _playerImage.Sprite = sprite;
@@ -58,7 +58,7 @@ public sealed class MatchMakerPlayerPresentation : Component
     public void SetPlayerImageAlpha(float alpha)
     {
         _playerImage.Color = _playerImage.Color.WithAlpha(alpha);
-        if (_playerImageBackground != null) _playerImageBackground!.Color = _playerImageBackground.Color.WithAlpha(alpha == 0f ? 0f : 1f);
+        if (_playerImageBackground != null) _playerImageBackground.Color = _playerImageBackground.Color.WithAlpha(alpha == 0f ? 0f : 1f);
     }
 
     public void Show() => SceneObject.SetActive(true);

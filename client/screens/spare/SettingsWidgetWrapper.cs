@@ -21,13 +21,13 @@ public sealed class SettingsWidgetWrapper : Component
             _widget.RemoveSlides(_pagesIndexToDisable);
         }
         SetOthers(false);
-        _widget!.Show();
+        _widget.Show();
         _widget.HidePopupEvent += OnHide;
     }
 
     public void Hide()
     {
-        if (_widget != null) _widget!.Hide();
+        if (_widget != null) _widget.Hide();
     }
 
     private void OnHide()

@@ -24,17 +24,17 @@ public sealed class StudioCarPickUICarItem : Component
         if (_blazonSprite != null && ResourceManager.TryGetInstance is { } resources)
         {
             _blazonPath = ActorHelper.RetrieveBlazonPath(model.GameplayDescription.SubClass);
-            _blazonSprite!.Sprite = resources.GetResource<Sprite>(_blazonPath);
+            _blazonSprite.Sprite = resources.GetResource<Sprite>(_blazonPath);
         }
-        if (_carNameText != null) _carNameText!.Text = model.Name;
-        if (_tintedBackground != null && ColorsByClass.TryGetValue(model.GameplayDescription.Class, out Color tint)) _tintedBackground!.Color = tint.WithAlpha(_tintedBackground.Color.A);
+        if (_carNameText != null) _carNameText.Text = model.Name;
+        if (_tintedBackground != null && ColorsByClass.TryGetValue(model.GameplayDescription.Class, out Color tint)) _tintedBackground.Color = tint.WithAlpha(_tintedBackground.Color.A);
     }
 
     protected override void OnWake() => _button?.Clicked.AddListener(Pick);
 
     protected override void OnDestroy()
     {
-        if (_button != null) _button!.Clicked.RemoveListener(Pick);
+        if (_button != null) _button.Clicked.RemoveListener(Pick);
         Model = null;
         if (_blazonPath.Length > 0) ResourceManager.TryGetInstance?.DisposeResource(_blazonPath);
         base.OnDestroy();

@@ -15,14 +15,14 @@ public sealed class StudioCustomizationUIPaintItem : Component
     public void Show(PaintDescription paint)
     {
         PaintDescription = paint;
-        if (_coloredImage != null) _coloredImage!.Color = ColorOf(paint).WithAlpha(1f);
+        if (_coloredImage != null) _coloredImage.Color = ColorOf(paint).WithAlpha(1f);
     }
 
     protected override void OnWake() => _button?.Clicked.AddListener(Click);
 
     protected override void OnDestroy()
     {
-        if (_button != null) _button!.Clicked.RemoveListener(Click);
+        if (_button != null) _button.Clicked.RemoveListener(Click);
         (PaintDescription, _onPaintClickedEvent) = (null, default);
         base.OnDestroy();
     }

@@ -63,7 +63,7 @@ public sealed class StudioCustomizationUIPaintTarget : Component
     {
         if (_selectionFrame != null)
         {
-            _selectionFrame!.SetParent(Transform, keepWorldPlace: false);
+            _selectionFrame.SetParent(Transform, keepWorldPlace: false);
             _selectionFrame.SceneObject.SetActive(false);
         }
         foreach (StudioCustomizationUIPaintItem item in _instanciatedPaintItems) Destroy(item.SceneObject);

@@ -25,11 +25,11 @@ public sealed class StudioCustomizationUIPartItem : Component
         (_actor, ActorPart, _installableParts, SelectedPart) = (actor, actorPart, installableParts, actorPart.Description);
         if (_choiceSlider != null)
         {
-            _choiceSlider!.SceneObject.SetActive(installableParts.Count > 1);
+            _choiceSlider.SceneObject.SetActive(installableParts.Count > 1);
             _choiceSlider.MaxValue = Math.Max(installableParts.Count - 1, 1);
             _choiceSlider.SetWithoutTelling(SelectedPart is { } part ? installableParts.IndexOf(part) : 0);
         }
-        if (_textPartTypeName != null) _textPartTypeName!.Text = actorPart.PartType?.Name ?? "";
+        if (_textPartTypeName != null) _textPartTypeName.Text = actorPart.PartType?.Name ?? "";
         ShowName();
         ShowSubParts();
     }
@@ -38,7 +38,7 @@ public sealed class StudioCustomizationUIPartItem : Component
 
     protected override void OnDestroy()
     {
-        if (_choiceSlider != null) _choiceSlider!.ValueChanged.RemoveListener(Choose);
+        if (_choiceSlider != null) _choiceSlider.ValueChanged.RemoveListener(Choose);
         (_actor, ActorPart, _installableParts, SelectedPart, _onPartChosenEvent) = (null, null, [], null, default);
         base.OnDestroy();
     }

@@ -31,12 +31,12 @@ public sealed class TooltipBubbleConfirm : TooltipBubble
         base.DeployInset();
         if (_button != null)
         {
-            _previousButtonClicEvent = _button!.Clicked;
+            _previousButtonClicEvent = _button.Clicked;
             _button.Clicked = new EngineEvent();
             _button.Clicked.AddListener(onConfirmClick);
         }
         if (_backGroundButton == null) return;
-        _previousButtonColor = _backGroundButton!.Color;
+        _previousButtonColor = _backGroundButton.Color;
         _backGroundButton.Color = _waitForConfirmColor;
     }
 
@@ -45,8 +45,8 @@ public sealed class TooltipBubbleConfirm : TooltipBubble
         base.ConcealInset();
         if (!_waitForConfirm) return;
         _waitForConfirm = false;
-        if (_button != null && _previousButtonClicEvent is { } usual) _button!.Clicked = usual;
-        if (_backGroundButton != null) _backGroundButton!.Color = _previousButtonColor;
+        if (_button != null && _previousButtonClicEvent is { } usual) _button.Clicked = usual;
+        if (_backGroundButton != null) _backGroundButton.Color = _previousButtonColor;
     }
 
     protected override void OnFirstFrame() => ListenForTexts();
@@ -55,7 +55,7 @@ public sealed class TooltipBubbleConfirm : TooltipBubble
     {
         if (!_waitForConfirm || Touches.Count == 0 || Touches.Get(0) is not { Phase: TouchPhase.Ended } touch) return;
         if (_waitForNextTouchInput) _waitForNextTouchInput = false;
-        else if (_button == null || !UiPoint.IsInside(_button!.UiRect, touch.Position, camera: null)) ConcealInset();
+        else if (_button == null || !UiPoint.IsInside(_button.UiRect, touch.Position, camera: null)) ConcealInset();
     }
 
     protected override void OnDestroy()

@@ -101,10 +101,10 @@ public sealed class UIControlsMenu_mobile : IControlsMenu
 
     private void Apply(ControllerMode mode)
     {
-        if (_controller != null) _controller!.SetMode(FindDriven(mode, InputManager.HasMainDevice()));
+        if (_controller != null) _controller.SetMode(FindDriven(mode, InputManager.HasMainDevice()));
         Image? chosen = FindHighlight(mode);
         foreach (Image? highlight in _highlights)
-            if (highlight != null) highlight!.SceneObject.SetActive(ReferenceEquals(highlight, chosen));
+            if (highlight != null) highlight.SceneObject.SetActive(ReferenceEquals(highlight, chosen));
     }
 
     private static void OnSensitivityChanged(float share)

@@ -71,7 +71,7 @@ public sealed class UIControlsMenu_switch : IControlsMenu
         Show(_manualTransmissionButton, isManual);
         Show(_vibrationButton, IsOn(TouchController.Config.UseVibration));
         foreach (UIControlsMenuTextSwitcher? texts in _switchers)
-            if (texts != null) texts!.ToggleTransmission(isManual);
+            if (texts != null) texts.ToggleTransmission(isManual);
     }
 
     private void Show(ControlToggle toggle, bool isOn)

@@ -19,7 +19,7 @@ public sealed class UIPauseSubMenu : Component
 
     private void Exchange(bool isShown)
     {
-        if (_pauseMenu != null) _pauseMenu!.SceneObject.EnableChildren(!isShown);
+        if (_pauseMenu != null) _pauseMenu.SceneObject.EnableChildren(!isShown);
         SceneObject.EnableChildren(isShown);
     }
 }

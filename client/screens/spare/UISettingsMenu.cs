@@ -24,7 +24,7 @@ public sealed class UISettingsMenu : Component
         SceneObject.SetActive(true);
         StopListening();
         _sequencer = Race?.Sequencer;
-        if (_sequencer != null) _sequencer!.SequenceChanged += OnSequenceChanged;
+        if (_sequencer != null) _sequencer.SequenceChanged += OnSequenceChanged;
     }
 
     public void Hide() => SceneObject.SetActive(false);
@@ -52,7 +52,7 @@ public sealed class UISettingsMenu : Component
 
     private void StopListening()
     {
-        if (_sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
+        if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
         _sequencer = null;
     }
 }

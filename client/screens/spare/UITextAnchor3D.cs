@@ -22,8 +22,8 @@ public sealed class UITextAnchor3D : Component
     private void Place()
     {
         if (_text == null || _anchor == null || _cam == null) return;
-        Vector3 point = _cam!.WorldToScreenPoint(_anchor.Position);
-        Vector2 size = _text!.UiRect.Rect.Size;
+        Vector3 point = _cam.WorldToScreenPoint(_anchor.Position);
+        Vector2 size = _text.UiRect.Rect.Size;
         int column = (int)_text.Alignment % 3, row = (int)_text.Alignment / 3;
         var beside = new Vector2(size.X * 0.5f * (1 - column), size.Y * 0.5f * (1 - row));
         _text.Transform.Position = new Vector3(point.X + _offset.X + beside.X, point.Y + _offset.Y + beside.Y, 0f);

@@ -11,7 +11,7 @@ public sealed class UIVehicleSelectorItem2D : UIVehicleSelectorItem
     {
         RefreshLoaderIcon(false);
         if (_snapshotImage == null) return;
-        _snapshotImage!.Enabled = false;
+        _snapshotImage.Enabled = false;
         DropSprite();
         if (VehicleProfile is not null) VehicleSnapshotHelpers.LoadSnapshot(VehicleProfile, OnSpriteLoaded);
     }
@@ -27,7 +27,7 @@ public sealed class UIVehicleSelectorItem2D : UIVehicleSelectorItem
         }
         RefreshLoaderIcon(true);
         DropSprite();
-        _snapshotImage!.Sprite = newSprite;
+        _snapshotImage.Sprite = newSprite;
         _snapshotImage.Enabled = true;
     }
 
@@ -39,7 +39,7 @@ public sealed class UIVehicleSelectorItem2D : UIVehicleSelectorItem
 
     private void DropSprite()
     {
-        if (_snapshotImage == null || _snapshotImage!.Sprite is not { } sprite) return;
+        if (_snapshotImage == null || _snapshotImage.Sprite is not { } sprite) return;
         _snapshotImage.Sprite = null;
         Destroy(sprite);
     }

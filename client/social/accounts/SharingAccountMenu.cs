@@ -79,7 +79,7 @@ public sealed class SharingAccountMenu : IMenu
 
     private void ShowPortrait(Texture? picture, string userId, object? customData)
     {
-        if (picture != null && this != null) _distantSaveSummarize.SetPortrait(UIHelpers.Texture2dToSprite(picture!));
+        if (picture != null && this != null) _distantSaveSummarize.SetPortrait(UIHelpers.Texture2dToSprite(picture));
     }
 
     private void HandleMenuExitButtons(ExitState state)

@@ -38,7 +38,7 @@ public sealed class Friend
     /// <summary>A list of friends, as requests name them.</summary>
     public static JSONArray Serialize(IEnumerable<Friend> friends) => new(friends.Select(static friend => friend.ToJSONString(includeApi: true)));
 
-    public bool HasImage() => Image != null && Image!.Width > 0;
+    public bool HasImage() => Image != null && Image.Width > 0;
 
     /// <summary>May answer at once, and with none.</summary>
     public void LoadImage(Action<Texture?> callback)
@@ -67,7 +67,7 @@ public sealed class Friend
         return json;
     }
 
-    public override string ToString() => $"[{_apiType}] {_userId} : {_name} - {(Image != null ? $"{Image!.Width}" : "No Photo")}";
+    public override string ToString() => $"[{_apiType}] {_userId} : {_name} - {(Image != null ? $"{Image.Width}" : "No Photo")}";
 
     /// <summary>Without what would end a text or begin a tag where it is written, and without signs that no font has.</summary>
     private static string Clean(string? name) => string.Concat(PlayerNameLetters.Keep(name ?? "").Replace('"', '\'')

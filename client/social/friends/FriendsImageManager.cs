@@ -43,7 +43,7 @@ public sealed class FriendsImageManager
         }
         new ImageFetcher(friend.UserId, friend.ImageUrl, (fetched, _, _) =>
         {
-            if (fetched != null) Store(friend, fetched!);
+            if (fetched != null) Store(friend, fetched);
             callback.Alive?.Invoke(fetched);
         }, null).Execute();
     }
@@ -63,7 +63,7 @@ public sealed class FriendsImageManager
         foreach (Friend friend in friends)
         {
             if (_images.TryGetValue(friend.Key, out Texture? image)) friend.Image = image;
-            else if (friend.Image != null) _images.Add(friend.Key, friend.Image!);
+            else if (friend.Image != null) _images.Add(friend.Key, friend.Image);
         }
     }
 

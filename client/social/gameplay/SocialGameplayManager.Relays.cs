@@ -38,7 +38,7 @@ public sealed partial class SocialGameplayManager
     public PublicationContainer? GeneratePublication(
         PublicationContext type, SocialCarouselContext context, string publicationUID, string[] reservedStrings, string[] replacementStrings)
     {
-        if (_publicationDatabase == null || _publicationDatabase!.GetPublicationParameters(publicationUID) is not { } post) return null;
+        if (_publicationDatabase == null || _publicationDatabase.GetPublicationParameters(publicationUID) is not { } post) return null;
         var publication = new Publication(post.PublicationType);
         string message = post.ShouldUseMessage ? Fill(post.MessageText) : "";
         switch (post.PublicationType)

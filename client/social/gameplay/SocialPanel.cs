@@ -42,12 +42,12 @@ public sealed class SocialPanel : OptionPanel
         Show(_facebook, _facebookButtonConnectionText, SocialType.Facebook);
         Show(_googlePlay, _googlePlayButtonConnectionText, SocialType.GooglePlay);
         Show(_gameCenter, _gameCenterButtonConnectionText, SocialType.GameCenter);
-        if (_gameCenter != null) _gameCenter!.SceneObject.SetActive(false);
+        if (_gameCenter != null) _gameCenter.SceneObject.SetActive(false);
 
         static void Show(Button? button, Label? text, SocialType network)
         {
-            if (text != null) text!.Text = SocialRewardsManager.TryGetInstance?.GetSocialButtonString(network, SocialActionType.Connection) ?? "";
-            if (button != null) button!.SceneObject.SetActive(Networks?.IsConnected(network) != true);
+            if (text != null) text.Text = SocialRewardsManager.TryGetInstance?.GetSocialButtonString(network, SocialActionType.Connection) ?? "";
+            if (button != null) button.SceneObject.SetActive(Networks?.IsConnected(network) != true);
         }
     }
 

@@ -118,7 +118,7 @@ public sealed class SupportManager : Singleton<SupportManager>
             desk.AddHelpshiftMetaDatas(player);
             ask(desk, player);
         }
-        else if (_helpDesk.Length == 0 && _pages != null) openWithin(_pages!);
+        else if (_helpDesk.Length == 0 && _pages != null) openWithin(_pages);
         else Device.OpenLink($"{_helpDesk}{MakeLink(section, LanguageManager.TryGetInstance?.SelectedLanguageCode ?? "")}");
     }
 

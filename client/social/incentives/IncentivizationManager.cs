@@ -38,7 +38,7 @@ public sealed class IncentivizationManager : Singleton<IncentivizationManager>
         agent.SetExtraData(data);
         if (button == null) return false;
         ReleaseIncentiveButton(button);
-        button!.SceneObject.SetActive(true);
+        button.SceneObject.SetActive(true);
         _currentIncentives.Add(container);
         if (button.TargetGraphic is Image face)
         {
@@ -56,7 +56,7 @@ public sealed class IncentivizationManager : Singleton<IncentivizationManager>
     {
         if (button == null || _currentIncentives.Find(container => ReferenceEquals(container.Button, button)) is not { } shown) return;
         _currentIncentives.Remove(shown);
-        if (button!.TargetGraphic is Image face) face.Sprite = shown.FormerFace;
+        if (button.TargetGraphic is Image face) face.Sprite = shown.FormerFace;
         button.Sprites = default;
         if (button.GetComponentInChildren<Label>(includeInactive: true) is { } text) text.Text = "";
         button.Clicked.RemoveAllListeners();
@@ -74,7 +74,7 @@ public sealed class IncentivizationManager : Singleton<IncentivizationManager>
         if (isSuccess)
         {
             IncreaseContextProgress(container.ContextSettings.Context);
-            if (container.Button != null) container.Button!.SceneObject.SetActive(false);
+            if (container.Button != null) container.Button.SceneObject.SetActive(false);
             ReleaseIncentiveButton(container.Button);
             SendAgentAnalytics(container);
         }

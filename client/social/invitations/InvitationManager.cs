@@ -162,7 +162,7 @@ public sealed class InvitationManager : Singleton<InvitationManager>
 
     /// <summary>Only through networks that this game can reach.</summary>
     private InvitationProviderConfiguration[] FindOwnProviders() => SocialGameplayManager.TryGetInstance is not { } networks || _providerDatabase == null ? []
-        : [.. _providerDatabase!.GetConfigurations(InvitationHandler.Facebook).Where(way => networks.IsSocialNetworkInUse(way.SocialType))];
+        : [.. _providerDatabase.GetConfigurations(InvitationHandler.Facebook).Where(way => networks.IsSocialNetworkInUse(way.SocialType))];
 
     private IEnumerator OpenProvidersView(InvitationProviderConfiguration[] providers)
     {

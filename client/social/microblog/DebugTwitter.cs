@@ -25,15 +25,15 @@ public sealed class DebugTwitter : Component
     public void GetImage() => Service?.GetImage((picture, _, _) =>
     {
         Say($"ImageResponse : {picture != null}");
-        if (picture != null) Say($"image size : {picture!.Width} x {picture.Height}");
+        if (picture != null) Say($"image size : {picture.Width} x {picture.Height}");
         _twitterUserImage = picture;
-        if (_picture != null) (_picture!.Texture, _picture.Enabled) = (picture, picture != null);
+        if (_picture != null) (_picture.Texture, _picture.Enabled) = (picture, picture != null);
     }, -1, -1);
 
     public void GetFriends() => Service?.FetchFriends(askForPermission: true, static result =>
     {
         if (result == SocialAPI.ResultState.Success)
-            Say($"FetchFriends : [{string.Concat(Service!.Friends.Select(static friend => $"{friend.UserId} : {friend.Name},"))}]");
+            Say($"FetchFriends : [{string.Concat(Service.Friends.Select(static friend => $"{friend.UserId} : {friend.Name},"))}]");
         else Log.Warning("[DebugSocial] TwitterAPI Fail to FetchFriends.");
     });
 

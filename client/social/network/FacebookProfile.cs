@@ -63,7 +63,7 @@ public sealed class FacebookInvitableFriend(JSONNode told)
     public string ImageUrl { get; } = told["picture"]?["data"] is { } picture && picture["is_silhouette"].AsText != "true" ? picture["url"].AsText : "";
     public Texture? Image { get; set; }
 
-    public bool HasImage() => Image != null && Image!.Width > 0;
+    public bool HasImage() => Image != null && Image.Width > 0;
 
     public override string ToString() => $"{UserId} : {Name} - {(HasImage() ? $"{Image!.Width}" : "No Photo")}\n";
 }

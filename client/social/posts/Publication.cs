@@ -94,7 +94,7 @@ public sealed class Publication(Publication.Type type)
     public bool HasImage() => Image != null;
 
     public string GetImageName() => Image == null ? "Unknown.png"
-        : Image!.Name.EndsWith(".png", StringComparison.Ordinal) ? Image.Name : $"{Image.Name}.png";
+        : Image.Name.EndsWith(".png", StringComparison.Ordinal) ? Image.Name : $"{Image.Name}.png";
 
     public Dictionary<string, string> GenerateFeedParameters()
     {

@@ -38,7 +38,7 @@ public sealed class ResourceManager : Singleton<ResourceManager>
         {
             resource = new Resource(filePath, Resources.Load<T>(filePath));
             _resourceList.Add(filePath, resource);
-            if (resource.ResourceObject != null) _filePaths[resource.ResourceObject!] = filePath;
+            if (resource.ResourceObject != null) _filePaths[resource.ResourceObject] = filePath;
         }
         _resourcesToUnload.Remove(resource);
         resource.RefCount++;

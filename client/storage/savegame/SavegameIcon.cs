@@ -48,7 +48,7 @@ public sealed class SavegameIcon : Component
 
     protected override void OnFirstFrame()
     {
-        if (_icon != null) _icon!.Enabled = false;
+        if (_icon != null) _icon.Enabled = false;
     }
 
     protected override void OnFrame()
@@ -56,7 +56,7 @@ public sealed class SavegameIcon : Component
         if (_icon == null) return;
         if (_requiredState == IconState.Shown)
         {
-            if (!_icon!.Enabled) ActivateIcon();
+            if (!_icon.Enabled) ActivateIcon();
             if (_nbSaveActive == 0) InactivateIcon();
         }
         if (_requiredState == IconState.WaitingToHide)
@@ -64,7 +64,7 @@ public sealed class SavegameIcon : Component
             _curTimeBeforeDisable -= Clock.UnscaledFrameTime;
             if (_curTimeBeforeDisable <= 0f) _requiredState = IconState.Hidden;
         }
-        if (_icon!.Enabled) Fade();
+        if (_icon.Enabled) Fade();
     }
 
     private void ActivateIcon()

@@ -217,7 +217,7 @@ internal sealed class MemoryPage(Action changed)
     {
         SceneObject? at = instance as SceneObject ?? (instance as Component)?.SceneObject;
         if (at == null) return null;
-        string place = at!.Name;
+        string place = at.Name;
         for (Transform? above = at.Transform.Parent; above is not null; above = above.Parent) place = $"{above.Name}/{place}";
         return $"{at.Scene.Name}: {place}";
     }

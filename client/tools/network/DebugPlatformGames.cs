@@ -40,7 +40,7 @@ public abstract class DebugPlatformGames<T> : DebugPanel where T : PlatformGames
     private void GetImage() => Service?.GetImage((picture, _, _) =>
     {
         Say($" {typeof(T).Name} ImageResponse : {picture != null}");
-        if (picture != null) Say($" {typeof(T).Name} image size : {picture!.Width} x {picture.Height}");
+        if (picture != null) Say($" {typeof(T).Name} image size : {picture.Width} x {picture.Height}");
         _googlePlayUserImage = picture;
     }, -1, -1);
 

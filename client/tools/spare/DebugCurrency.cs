@@ -13,7 +13,7 @@ public sealed class DebugCurrency : Component
     public void TestAllFontCurrencies()
     {
         if (_testCurrenciesCanvas == null) _testCurrenciesCanvas = new SceneObject("Canvas") { Layer = Layers.Ui }.AddComponent<Canvas>();
-        if (_testCurrenciesCanvas!.GetComponentInChildren<Label>() is not { } label)
+        if (_testCurrenciesCanvas.GetComponentInChildren<Label>() is not { } label)
         {
             UiRect place = DeveloperOverlay.Add(_testCurrenciesCanvas.Transform, "Test Currency");
             place.Stretch();

@@ -41,7 +41,7 @@ public sealed class EasingDebugger : Component
 
     protected override void OnFrame()
     {
-        if (_easedTransform != null) _easedTransform!.LocalPosition = FindPlace(_elapsedTime / _easingPeriod);
+        if (_easedTransform != null) _easedTransform.LocalPosition = FindPlace(_elapsedTime / _easingPeriod);
         _elapsedTime = (_elapsedTime + Clock.FrameTime) % _easingPeriod;
     }
 }

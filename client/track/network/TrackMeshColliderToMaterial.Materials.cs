@@ -21,7 +21,7 @@ public sealed partial class TrackMeshColliderToMaterial
             Logger.LogWarning("Zorvik.TrackNetwork", $"Null material on meshCollider {meshCollider.Name}");
             return false;
         }
-        if (IsDefaultMaterial(material!.Name))
+        if (IsDefaultMaterial(material.Name))
         {
             Logger.LogWarning("Zorvik.TrackNetwork", $"MeshCollider {meshCollider.Name} has default material");
             return false;
@@ -41,8 +41,8 @@ public sealed partial class TrackMeshColliderToMaterial
     public bool TryAddVehicleMaterial(Material? vehicleMaterial)
     {
         if (vehicleMaterial == null || _vehicleMaterialData is not null) return false;
-        if (!_materialToMaterialData.TryGetValue(vehicleMaterial!, out TrackMaterialData? data))
-            _materialToMaterialData[vehicleMaterial!] = data = CreateMaterialData(vehicleMaterial!);
+        if (!_materialToMaterialData.TryGetValue(vehicleMaterial, out TrackMaterialData? data))
+            _materialToMaterialData[vehicleMaterial] = data = CreateMaterialData(vehicleMaterial);
         _physicMaterialToMaterialData.TryAdd(data.PhysicMaterial!, data);
         _vehicleMaterialData = data;
         return true;
@@ -73,7 +73,7 @@ public sealed partial class TrackMeshColliderToMaterial
     /// <summary>Whether a surface carries wheels.</summary>
     public static bool IsGroundMaterial(Material material) => material.GetFloat("IsGround") == 1f;
 
-    public static string GetMaterialName(Material? material) => material == null ? "" : material!.Name;
+    public static string GetMaterialName(Material? material) => material == null ? "" : material.Name;
 
     /// <summary>The first that fits counts.</summary>
     public static TrackMaterialCategory GetMaterialCategory(Material material) => material.Name switch

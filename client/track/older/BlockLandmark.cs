@@ -43,7 +43,7 @@ public sealed class BlockLandmark
                 if (TrackTools.IsPlaying) continue;
                 template = new SceneObject("null") { Tag = DontSave.TagName, HideFlags = HideFlags.HideInHierarchy | HideFlags.DontSave };
             }
-            TrackNetwork.BlockLandmark.Place(block, template!, landmark.Transform, hasHandles ? landmark.CreateHandle(block, template!) : null);
+            TrackNetwork.BlockLandmark.Place(block, template, landmark.Transform, hasHandles ? landmark.CreateHandle(block, template) : null);
         }
     }
 

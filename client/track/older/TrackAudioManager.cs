@@ -42,7 +42,7 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
 
     protected override void OnFrame()
     {
-        if (!Play || _sounds is null || _track == null || _track!.Blocks.Count == 0) return;
+        if (!Play || _sounds is null || _track == null || _track.Blocks.Count == 0) return;
         // Going back in time counts as driving: what doesn't begin at a block stays silent there.
         bool isSilent = GameManager.TryGetInstance is { } game
             && (game.IsPaused() || game.CurrentGameMode is IRaceMode { GameStatus: not RaceModeGameStatus.Game });

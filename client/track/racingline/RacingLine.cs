@@ -98,8 +98,8 @@ public sealed partial class RacingLine
         float distance = 0f;
         for (int index = 0; TryFindItem(index, out RacingLineItem? item); index++)
         {
-            RestoreBlockIndices(item!);
-            item!.InitializeInternalData();
+            RestoreBlockIndices(item);
+            item.InitializeInternalData();
             if (previous is not null) BindItems(previous, item);
             item.InitializeInternalData();
             distance += item.PositionOffsetFromPreviousItemMagnitude;

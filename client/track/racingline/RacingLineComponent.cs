@@ -184,7 +184,7 @@ public sealed partial class RacingLineComponent : Component
     private static void Prepare(SceneObject? track)
     {
         RacingLineComponent? component = track?.GetComponent<RacingLineComponent>();
-        if (component != null) component!.InitializeOrComputeRacingLine();
+        if (component != null) component.InitializeOrComputeRacingLine();
     }
 
     private RacingLine? TakeRacingLine(RacingLineBuilder builder)

@@ -71,7 +71,7 @@ public sealed partial class DunvikTrackProxy
 
     public SceneObject? GetCompiledObject(SceneObject? sceneObject)
     {
-        if (sceneObject == null || sceneObject!.GetComponent<HierarchicalTemplateInstance>() is not { } template) return sceneObject;
+        if (sceneObject == null || sceneObject.GetComponent<HierarchicalTemplateInstance>() is not { } template) return sceneObject;
         if (template.Compiled != null) return template.Compiled;
         Log.Error($"Cannot find compiled version of {sceneObject.Name}");
         return null;
@@ -121,7 +121,7 @@ public sealed partial class DunvikTrackProxy
     {
         if (Light is not { } light) return false;
         Tell(Shader.Globals);
-        if (createLightmapMaterial != null) Tell(createLightmapMaterial!);
+        if (createLightmapMaterial != null) Tell(createLightmapMaterial);
         return true;
 
         void Tell(IPropertyHolder holder)

@@ -137,7 +137,7 @@ public partial class Track : TrackGraph, IAssetRefContainer
 
     private static void Convert(ref DataAsset? old, AssetRef<TrackEnvironment> reference)
     {
-        if (old != null && TrackPlugin.Proxy.ConvertToTrackNetworkEnvironment(old!) is TrackEnvironment environment)
+        if (old != null && TrackPlugin.Proxy.ConvertToTrackNetworkEnvironment(old) is TrackEnvironment environment)
             reference.Versionning(environment);
         old = null;
     }

@@ -65,7 +65,7 @@ public sealed partial class TrackDeformer
             block.Create(editor: false);
             block.SetValid();
         }
-        BlockListDeformer.Deform(Track!, blocks, context);
+        BlockListDeformer.Deform(Track, blocks, context);
         yield break;
     }
 

@@ -86,7 +86,7 @@ public abstract class TunnelLight : Engine.Component
 
     protected void UpdateFade() => _fadeRenderSettings.Update();
 
-    protected bool IsTunnel(SceneObject? model) => model != null && model!.Name.Contains(_blockNameFilter, StringComparison.Ordinal);
+    protected bool IsTunnel(SceneObject? model) => model != null && model.Name.Contains(_blockNameFilter, StringComparison.Ordinal);
 
     /// <summary>Makes this tunnel look the same inside as another.</summary>
     protected void CopyFrom(TunnelLight other)

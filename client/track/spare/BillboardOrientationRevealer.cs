@@ -18,12 +18,12 @@ public static class BillboardOrientationRevealer
     }
 
     public static SceneObject? Reveal(BillboardTrackManager? billboardTrackManager, SceneObject? directionalLight) =>
-        billboardTrackManager == null ? null : Reveal(billboardTrackManager!.BillboardsArea, directionalLight);
+        billboardTrackManager == null ? null : Reveal(billboardTrackManager.BillboardsArea, directionalLight);
 
     public static SceneObject? Reveal(IReadOnlyList<BillboardArea>? areas, SceneObject? directionalLight)
     {
         if (areas is not [{ Manager: { } manager }, ..] || directionalLight == null) return null;
-        Vector3 orthoDirection = -directionalLight!.Transform.Right;
+        Vector3 orthoDirection = -directionalLight.Transform.Right;
         manager.ShowAllBillboards(Vector3.Zero, sort: false, ignoreVisibilityCulling: true);
         return Reveal(areas, orthoDirection);
     }

@@ -29,6 +29,6 @@ public sealed class TriggerEquipPartAnim : Component
     protected override void OnDestroy()
     {
         foreach (Transform? place in (ReadOnlySpan<Transform?>)[_startTransform, _endTransform])
-            if (place != null) Destroy(place!.SceneObject);
+            if (place != null) Destroy(place.SceneObject);
     }
 }

@@ -26,7 +26,7 @@ public sealed class TutorialHighlightAnchorList : Component
         foreach (TutorialHighlightAnchor? anchor in _anchorList ?? [])
         {
             if (anchor == null) Logger.Log(nameof(TutorialHighlightAnchorList), "Missing tutorial keys in HighlightList");
-            else if (!_sceneHighlights.TryAdd(anchor!.AnchorType, anchor))
+            else if (!_sceneHighlights.TryAdd(anchor.AnchorType, anchor))
                 Logger.LogWarning(nameof(TutorialHighlightAnchorList), $"Try to add key: {anchor.AnchorType} but already present");
         }
     }

@@ -29,7 +29,7 @@ public sealed class EquipPartCheck() : TutorialCondition(TutorialConditionType.E
 
     public override void Delete()
     {
-        if (_followed != null) _followed!.DeckChangedEvent -= OnDeckChanged;
+        if (_followed != null) _followed.DeckChangedEvent -= OnDeckChanged;
         _followed = null;
     }
 

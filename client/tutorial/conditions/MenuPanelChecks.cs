@@ -32,8 +32,8 @@ public sealed class BackButtonPressedCheck() : TutorialCondition(TutorialConditi
     public override void Delete()
     {
         if (BackButton.TryGetInstance is { } back) back.BackButtonPressedEvent -= Latch;
-        if (_research != null) _research!.InventoryTabClosedEvent -= Latch;
-        if (_leagues != null) _leagues!.WindowClosedEvent -= OnLeaguesClosed;
+        if (_research != null) _research.InventoryTabClosedEvent -= Latch;
+        if (_leagues != null) _leagues.WindowClosedEvent -= OnLeaguesClosed;
         (_research, _leagues) = (null, null);
     }
 
@@ -73,7 +73,7 @@ public sealed class CloseLeagueChangePanelCheck() : TutorialCondition(TutorialCo
 
     private void Forget()
     {
-        if (_widget != null) _widget!.ClosePanelEvent -= Latch;
+        if (_widget != null) _widget.ClosePanelEvent -= Latch;
         _widget = null;
     }
 }

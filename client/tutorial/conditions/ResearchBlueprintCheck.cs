@@ -66,7 +66,7 @@ public sealed class ResearchBlueprintCheck() : MenuCondition(TutorialConditionTy
 
     private void ForgetMenu()
     {
-        if (_awaitedMenu != null) _awaitedMenu!.PlayerProfileUpdated -= OnProfileUpdated;
+        if (_awaitedMenu != null) _awaitedMenu.PlayerProfileUpdated -= OnProfileUpdated;
         _awaitedMenu = null;
     }
 }

@@ -36,7 +36,7 @@ public sealed class WhatsNewManager : Singleton<WhatsNewManager>
 
     public void ForceDisplayNewContent()
     {
-        if (_widget != null) _widget!.ForceDisplay();
+        if (_widget != null) _widget.ForceDisplay();
     }
 
     /// <summary>Shows named pages over the whole screen. Where there are none, they count as closed.</summary>
@@ -85,7 +85,7 @@ public sealed class WhatsNewManager : Singleton<WhatsNewManager>
     internal void OnGameModeStarted(IGameMode mode)
     {
         if (TutorialManager.IsPlayerInTutorialLeague()) GameManager.Instance.GameModeStarted -= OnGameModeStarted;
-        else if (mode is Zorvik.Common.MainMenu.MainMenu && _widget != null) _widget!.Enable(forceGet: false);
+        else if (mode is Zorvik.Common.MainMenu.MainMenu && _widget != null) _widget.Enable(forceGet: false);
     }
 
     private void OnDisconnection()

@@ -42,7 +42,7 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
         (Vector2 middle, Vector2 size) = (Vector2.Zero, Vector2.Zero);
         TutorialHighlightAnchor? anchor = FindAnchor(PanelData.HighlightTypeKey);
         bool isInSight = anchor is { SceneObject.ActiveInHierarchy: true } && TryMeasure(anchor, out middle, out size);
-        _frame!.SceneObject.SetActive(isInSight);
+        _frame.SceneObject.SetActive(isInSight);
         if (isInSight) _frame.Set(new Vector2(0f, 1f), new Vector2(0f, 1f), middle with { Y = -middle.Y }, size);
         if (!isInSight) _hasTakenFocus = false;
         else if (_takesFocus && !_hasTakenFocus) TakeFocus(anchor!);

@@ -42,13 +42,13 @@ public sealed class Tuto_HighlightDialog : TutorialCustomPanel
         bool isShown = Touches.Count == 0;
         if (isShown == _gestureDisplayed) return;
         _gestureDisplayed = isShown;
-        _gestureObject!.SetActive(isShown);
+        _gestureObject.SetActive(isShown);
     }
 
     private void ShowGesture(TutorialGesture gesture)
     {
         _gestureObject = Clone(gesture.SceneObject);
-        _gestureObject.Transform.SetParent(_gesturesRoot!, keepWorldPlace: false);
+        _gestureObject.Transform.SetParent(_gesturesRoot, keepWorldPlace: false);
         if (_gestureObject.Transform is UiRect rect) rect.Stretch(0f, 0f, 0f, 0f);
         else (_gestureObject.Transform.LocalPosition, _gestureObject.Transform.LocalRotation, _gestureObject.Transform.LocalScale) =
             (Vector3.Zero, Quaternion.Identity, Vector3.One);

@@ -35,7 +35,7 @@ public class TutorialCustomPanel : BaseUIHandler
 
     /// <summary>What is pointed at, if it may be used now.</summary>
     internal Selectable? HighlightedControl => _anchor != null && ValidateButton is not { SceneObject.ActiveInHierarchy: true }
-        ? _anchor!.GetComponentInParent<Selectable>() : null;
+        ? _anchor.GetComponentInParent<Selectable>() : null;
 
     protected CustomPanelData PanelData => _tutorialStep!.PanelData;
 
@@ -90,10 +90,10 @@ public class TutorialCustomPanel : BaseUIHandler
     public void SetHighlight(TutorialHighlightAnchorType type)
     {
         if (_highlighter == null) return;
-        _highlighter!.SceneObject.SetActive(true);
+        _highlighter.SceneObject.SetActive(true);
         if (_locker != null)
         {
-            _locker!.SetActive(true);
+            _locker.SetActive(true);
             StartRoutine(RemoveLocker());
         }
         bool isFound = type != TutorialHighlightAnchorType.NONE && FindObjectAndHighlight(type);
@@ -168,7 +168,7 @@ public class TutorialCustomPanel : BaseUIHandler
     private IEnumerator RemoveLocker()
     {
         for (float end = Clock.RealTime + _lockerTime; Clock.RealTime < end;) yield return null;
-        if (_locker != null) _locker!.SetActive(false);
+        if (_locker != null) _locker.SetActive(false);
     }
 
     private void StopListening()

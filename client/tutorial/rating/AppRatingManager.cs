@@ -64,7 +64,7 @@ public sealed class AppRatingManager : Component
     {
         if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueChanged;
-        if (_raceMode != null) _raceMode!.RaceFinishedEvent -= OnRaceFinished;
+        if (_raceMode != null) _raceMode.RaceFinishedEvent -= OnRaceFinished;
     }
 
     private void MarkAsDue()
@@ -75,7 +75,7 @@ public sealed class AppRatingManager : Component
     private void OnRaceFinished(FinishState state)
     {
         if (_raceMode == null) return;
-        _raceMode!.RaceFinishedEvent -= OnRaceFinished;
+        _raceMode.RaceFinishedEvent -= OnRaceFinished;
         if (state == FinishState.RaceComplete) HandleFinishLineCrossed(_raceMode);
     }
 

@@ -56,7 +56,7 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
     {
         if (_researchPanel != null)
         {
-            _researchPanel!.InventoryTabOpenedEvent -= OnFirstInventoryTabOpened;
+            _researchPanel.InventoryTabOpenedEvent -= OnFirstInventoryTabOpened;
             if (TutorialManager.TryGetInstance is { } listener) _researchPanel.InventoryPanel.DeckChangedEvent -= listener.FirePartEquippedEvents;
         }
         if (TutorialManager.TryGetInstance is { } manager)
@@ -109,8 +109,8 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
 
     private void UnlockAll()
     {
-        if (_uiMainMenu != null) _uiMainMenu!.Header?.Unlock();
+        if (_uiMainMenu != null) _uiMainMenu.Header?.Unlock();
         MainMenuNavigator.TryGetInstance?.UnlockAllPagesExcept(null);
-        if (_researchPanel != null) _researchPanel!.UnlockResearchScreen();
+        if (_researchPanel != null) _researchPanel.UnlockResearchScreen();
     }
 }

@@ -11,7 +11,7 @@ public sealed class TutorialAnchorSnapper : Component
     public void Snap()
     {
         if (_target == null || Transform is not UiRect rect) return;
-        rect.SetParent(_target!, keepWorldPlace: false);
+        rect.SetParent(_target, keepWorldPlace: false);
         // Behind what the target itself holds.
         rect.SetAsFirstSibling();
         rect.LocalScale = Vector3.One;

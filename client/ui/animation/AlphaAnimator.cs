@@ -39,7 +39,7 @@ public sealed class AlphaAnimator : Component
     public float EndAlphaValue { get => _endAlphaValue; set => _endAlphaValue = Maths.Clamp01(value); }
     public float AnimationDuration { get => _animationDuration; set => _animationDuration = value; }
 
-    private CanvasGroup Group => _currentCanvasGroup != null ? _currentCanvasGroup!
+    private CanvasGroup Group => _currentCanvasGroup != null ? _currentCanvasGroup
         : _currentCanvasGroup = GetComponent<CanvasGroup>() ?? SceneObject.AddComponent<CanvasGroup>();
 
     public void StartAlphaAnimator()

@@ -13,7 +13,7 @@ public sealed class AnimationRepeater : Component
     public void Animate()
     {
         foreach (AnimationGenerator? animation in _animationToTrigger)
-            if (animation != null) animation!.Animate();
+            if (animation != null) animation.Animate();
     }
 
     protected override void OnEnable()

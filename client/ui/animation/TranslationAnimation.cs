@@ -37,7 +37,7 @@ public sealed class TranslationAnimation : Component
 
     public Vector3 StartPos
     {
-        get => _start != null ? _start!.Position : _startPosSetter;
+        get => _start != null ? _start.Position : _startPosSetter;
         set => _startPosSetter = value;
     }
 
@@ -45,7 +45,7 @@ public sealed class TranslationAnimation : Component
     public bool AutoUnplugNextEvent { get => _autoUnplugNextEvent; set => _autoUnplugNextEvent = value; }
 
     /// <summary>Without a goal it ends where it is.</summary>
-    private Vector3 GoalPos => _goal != null ? _goal!.Position + _goalOffset : Transform.Position;
+    private Vector3 GoalPos => _goal != null ? _goal.Position + _goalOffset : Transform.Position;
 
     /// <summary>Prepares a flight. What isn't given stays as it was.</summary>
     /// <param name="start">None begins where the object is now.</param>
@@ -119,7 +119,7 @@ public sealed class TranslationAnimation : Component
         _animationCurrentTime = _speed > 0f ? 0f : _movementTime;
         if (_animToPlayDuringTranslation != null)
         {
-            _animToPlayDuringTranslation!.Stop();
+            _animToPlayDuringTranslation.Stop();
             _animToPlayDuringTranslation.Play();
         }
         if (_soundAtLaunch != null) UISoundManager.TryGetInstance?.PlayUISound(_soundAtLaunch);

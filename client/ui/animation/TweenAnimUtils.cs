@@ -17,7 +17,7 @@ public static class TweenAnimUtils
     public static void DestroyAnims(SceneObject? go)
     {
         if (go == null) return;
-        foreach (Component part in go!.GetComponents<Component>()) Tween.KillAll(part);
+        foreach (Component part in go.GetComponents<Component>()) Tween.KillAll(part);
     }
 
     /// <param name="doScale">Also takes the target's width, by its scale.</param>

@@ -63,17 +63,17 @@ public class ButtonClassic : Button
         if (_rectToMove == null || (!_isInit && !isPressed)) return;
         if (!_isInit)
         {
-            _localPositionUnmoved = _rectToMove!.LocalPosition;
+            _localPositionUnmoved = _rectToMove.LocalPosition;
             _localPositionMoved = _localPositionUnmoved + _moveDirection * _moveOffset;
             _isInit = true;
         }
-        _rectToMove!.LocalPosition = isPressed ? _localPositionMoved : _localPositionUnmoved;
+        _rectToMove.LocalPosition = isPressed ? _localPositionMoved : _localPositionUnmoved;
     }
 
     private void ShowGraphics(bool isPressed)
     {
         if (_toggleRectNormal == null || _toggleRectPressed == null) return;
-        _toggleRectNormal!.SceneObject.SetActive(!isPressed);
-        _toggleRectPressed!.SceneObject.SetActive(isPressed);
+        _toggleRectNormal.SceneObject.SetActive(!isPressed);
+        _toggleRectPressed.SceneObject.SetActive(isPressed);
     }
 }

@@ -21,18 +21,18 @@ public sealed class ButtonDrag : BaseGridLayoutItem, IPotentialDragHandler, IBeg
 
     public void OnPotentialDrag(PointerEventData data)
     {
-        if (_scrollRectParent != null && CanInteract) _scrollRectParent!.OnPotentialDrag(data);
+        if (_scrollRectParent != null && CanInteract) _scrollRectParent.OnPotentialDrag(data);
     }
 
     public void OnBeginDrag(PointerEventData data)
     {
-        if (_scrollRectParent != null && CanInteract) _scrollRectParent!.OnBeginDrag(data);
+        if (_scrollRectParent != null && CanInteract) _scrollRectParent.OnBeginDrag(data);
     }
 
     public void OnDrag(PointerEventData data)
     {
         if (_scrollRectParent == null || !CanInteract) return;
-        _scrollRectParent!.OnDrag(data);
+        _scrollRectParent.OnDrag(data);
         if (!_canSendEvent || data.Delta.X <= _minDragDx || data.Delta.X <= MathF.Abs(data.Delta.Y)) return;
         _canSendEvent = false;
         onDrag.Invoke();
@@ -43,7 +43,7 @@ public sealed class ButtonDrag : BaseGridLayoutItem, IPotentialDragHandler, IBeg
 
     public void OnEndDrag(PointerEventData data)
     {
-        if (_scrollRectParent != null) _scrollRectParent!.OnEndDrag(data);
+        if (_scrollRectParent != null) _scrollRectParent.OnEndDrag(data);
     }
 
     public override void OnPointerExit(PointerEventData data)

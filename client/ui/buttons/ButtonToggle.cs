@@ -111,18 +111,18 @@ public class ButtonToggle : Toggle
     {
         if (_rectToMove != null)
         {
-            if (!_isInit) _localPositionMoved = (_localPositionUnmoved = _rectToMove!.AnchoredPosition) + new Vector2(0f, _moveOffset);
-            _rectToMove!.AnchoredPosition = isPressed ? _localPositionMoved : _localPositionUnmoved;
+            if (!_isInit) _localPositionMoved = (_localPositionUnmoved = _rectToMove.AnchoredPosition) + new Vector2(0f, _moveOffset);
+            _rectToMove.AnchoredPosition = isPressed ? _localPositionMoved : _localPositionUnmoved;
         }
         _isInit = true;
         Sprite? sprite = isPressed ? _spritePressed : IsOn ? _spriteOn : _spriteNormal;
         if (sprite is not null && Image is { } image) image.OverrideSprite = sprite;
         if (_rectOn != null && _rectOff != null)
         {
-            _rectOn!.SceneObject.SetActive(!isPressed && IsOn);
-            _rectOff!.SceneObject.SetActive(!isPressed && !IsOn);
+            _rectOn.SceneObject.SetActive(!isPressed && IsOn);
+            _rectOff.SceneObject.SetActive(!isPressed && !IsOn);
         }
-        if (_rectPressed != null) _rectPressed!.SceneObject.SetActive(isPressed);
+        if (_rectPressed != null) _rectPressed.SceneObject.SetActive(isPressed);
         _isAnimStateOn = IsOn;
     }
 }

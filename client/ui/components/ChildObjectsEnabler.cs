@@ -55,7 +55,7 @@ public sealed class ChildObjectsEnabler : Component
     private void HideAll()
     {
         foreach (SceneObject? one in _objects)
-            if (one != null) one!.SetActive(false);
+            if (one != null) one.SetActive(false);
     }
 
     private IEnumerator EnableObjects()

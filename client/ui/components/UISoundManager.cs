@@ -63,7 +63,7 @@ public sealed class UISoundManager : Singleton<UISoundManager>
 
     public void PlayUISound(SoundClip? audioClip)
     {
-        if (_uiAudioSource != null && audioClip != null) _uiAudioSource!.PlayOnce(audioClip);
+        if (_uiAudioSource != null && audioClip != null) _uiAudioSource.PlayOnce(audioClip);
     }
 
     protected override void OnWake()

@@ -146,7 +146,7 @@ public partial class MenuContext
     public virtual void SetupSelectionState()
     {
         if (Handler is not { } handler) return;
-        if (_lastSelectable == null || !_lastSelectable!.ActiveInHierarchy) _lastSelectable = handler.GetFirstSelectable();
+        if (_lastSelectable == null || !_lastSelectable.ActiveInHierarchy) _lastSelectable = handler.GetFirstSelectable();
         Select(_lastSelectable);
     }
 
@@ -197,7 +197,7 @@ public partial class MenuContext
     {
         _handler = handler;
         if (handler == null) return;
-        if (handler!.MenuContext is { } old && !ReferenceEquals(old, this))
+        if (handler.MenuContext is { } old && !ReferenceEquals(old, this))
         {
             old.Pop();
             old._handler = null;

@@ -56,7 +56,7 @@ public partial class MenuContextManager
     /// <summary>The context of the screen on which an object lies.</summary>
     public MenuContext? FindContextOfSelectable(SceneObject? selectableObject)
     {
-        if (selectableObject == null || selectableObject!.GetComponentInParent<BaseUIHandler>(includeInactive: true) is not { } handler)
+        if (selectableObject == null || selectableObject.GetComponentInParent<BaseUIHandler>(includeInactive: true) is not { } handler)
             Logger.LogError(GetType().Name, "Could not find the selectable or the handler of the selectable.");
         else if (handler.MenuContext is { } context) return context;
         else Logger.LogError(GetType().Name, "Could not find context. Handler is : " + handler.GetType().Name);

@@ -32,7 +32,7 @@ public sealed class MenuContextMapNewStuff : MenuContext
                 menu.ScrollToNext();
                 return;
             }
-            if (_map != null) _map!.HideMapNewStuff();
+            if (_map != null) _map.HideMapNewStuff();
         }
         base._OnCancel(data);
     }

@@ -64,9 +64,9 @@ public sealed class MenuContextOption(UIOptionMenu? handler, UIOptionMenu.Displa
 
     private void FollowFlags(FlagsPanel? panel)
     {
-        if (_flagsPanel != null) _flagsPanel!.FlagsContinentChanged -= _OnFlagPanelContinentChange;
+        if (_flagsPanel != null) _flagsPanel.FlagsContinentChanged -= _OnFlagPanelContinentChange;
         _flagsPanel = panel;
-        if (panel != null) panel!.FlagsContinentChanged += _OnFlagPanelContinentChange;
+        if (panel != null) panel.FlagsContinentChanged += _OnFlagPanelContinentChange;
     }
 
     private void _OnFlagPanelContinentChange(FlagsContinentPanel continentPanel)
@@ -78,7 +78,7 @@ public sealed class MenuContextOption(UIOptionMenu? handler, UIOptionMenu.Displa
     private void SelectFirstFlagItem()
     {
         if (_flagsPanel == null || Menu is not { } menu || !InputManager.HasMainDevice()) return;
-        _flagsPanel!.GridLayout.CenterToItem(0);
+        _flagsPanel.GridLayout.CenterToItem(0);
         menu.FocusFirstFlagItemNextFrame = true;
     }
 }

@@ -14,12 +14,12 @@ public sealed class MenuContextPlayerInfoPanel : MenuContext
     public override void OnContextPushed()
     {
         base.OnContextPushed();
-        if (_menuToReplace != null) _menuToReplace!.SetActive(false);
+        if (_menuToReplace != null) _menuToReplace.SetActive(false);
     }
 
     public override void OnRemove()
     {
-        if (_menuToReplace != null) _menuToReplace!.SetActive(true);
+        if (_menuToReplace != null) _menuToReplace.SetActive(true);
         base.OnRemove();
     }
 

@@ -7,8 +7,8 @@ public sealed class TouchAvailableActivator : Component
 
     public void OnTouchActiveChanged(bool isActive)
     {
-        if (_objectToActive != null) _objectToActive!.SetActive(isActive);
-        if (_objectToHide != null) _objectToHide!.SetActive(!isActive);
+        if (_objectToActive != null) _objectToActive.SetActive(isActive);
+        if (_objectToHide != null) _objectToHide.SetActive(!isActive);
     }
 
     protected override void OnFirstFrame()

@@ -17,7 +17,7 @@ public sealed class DpiDependentDragThreshold : Component
     public void SetNewThreshold(float thresholdInMm)
     {
         int pixels = ConvertToPixel(thresholdInMm);
-        if (_eventSystem != null && pixels >= 0) _eventSystem!.DragThreshold = pixels;
+        if (_eventSystem != null && pixels >= 0) _eventSystem.DragThreshold = pixels;
     }
 
     protected override void OnEnable()

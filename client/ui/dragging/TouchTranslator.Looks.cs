@@ -36,14 +36,14 @@ public partial class TouchTranslator
             TranslatorState.Translating => _translatingSprite,
             _ => null,
         };
-        if (wanted != null && _swappingImage != null) _swappingImage!.Sprite = wanted;
+        if (wanted != null && _swappingImage != null) _swappingImage.Sprite = wanted;
     }
 
     private void RefreshInactiveObjectsState()
     {
         bool areShown = !_currentState.IsAtMin();
         foreach (SceneObject? part in _inactiveObjectsWhenMin)
-            if (part != null && part!.ActiveSelf != areShown) part.SetActive(areShown);
+            if (part != null && part.ActiveSelf != areShown) part.SetActive(areShown);
     }
 
     private void Set(ref Sprite? sprite, Sprite? value)

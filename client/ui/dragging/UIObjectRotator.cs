@@ -12,6 +12,6 @@ public sealed class UIObjectRotator : Component, IDragHandler
 
     public void OnDrag(PointerEventData data)
     {
-        if (_target != null) _target!.LocalRotation *= Quaternion.AngleAxis(-data.Delta.X * _sensitivity, Vector3.Up);
+        if (_target != null) _target.LocalRotation *= Quaternion.AngleAxis(-data.Delta.X * _sensitivity, Vector3.Up);
     }
 }

@@ -12,7 +12,7 @@ public static class EventTriggerExtension
     public static void AddEventListener(this EventTrigger? trigger, EventTriggerKind eventType, Action<EventData>? callback)
     {
         if (trigger == null) return;
-        List<EventTriggerEntry> entries = trigger!.Entries ?? [];
+        List<EventTriggerEntry> entries = trigger.Entries ?? [];
         EventTriggerEntry? entry = entries.Find(known => known.Kind == eventType);
         if (entry is null)
         {
@@ -25,6 +25,6 @@ public static class EventTriggerExtension
 
     public static void RemoveEventListener(this EventTrigger? trigger, EventTriggerKind eventType, Action<EventData> callback)
     {
-        if (trigger != null) trigger!.Entries?.Find(known => known.Kind == eventType)?.Event.RemoveListener(callback);
+        if (trigger != null) trigger.Entries?.Find(known => known.Kind == eventType)?.Event.RemoveListener(callback);
     }
 }

@@ -139,7 +139,7 @@ public sealed class CanvasGroupFader : Component
         foreach (CanvasGroup? group in _canvasGroups)
         {
             if (group == null) continue;
-            group!.Alpha = alpha;
+            group.Alpha = alpha;
             if (_enableCanvasGroupWithAlpha) group.SceneObject.SetActive(alpha > 0f);
         }
     }
@@ -148,6 +148,6 @@ public sealed class CanvasGroupFader : Component
     {
         if (option == InteractableOption.Nothing) return;
         foreach (CanvasGroup? group in _canvasGroups)
-            if (group != null) group!.Interactable = option == InteractableOption.Enable;
+            if (group != null) group.Interactable = option == InteractableOption.Enable;
     }
 }

@@ -22,7 +22,7 @@ public sealed class DynamicPointProgressBar : UiBehaviour
 
     public void SetProgress(int currentCount, int wantedCount, int maxCount)
     {
-        PointProgress.Resize(_currentPointImages, maxCount, _pointImageTemplate, _pointsParent != null ? _pointsParent! : Transform);
+        PointProgress.Resize(_currentPointImages, maxCount, _pointImageTemplate, _pointsParent != null ? _pointsParent : Transform);
         for (int i = 0; i < MaxPoints; i++)
             SetColor(i, PointProgress.Choose(i, currentCount, wantedCount, _currentColor, _addedPointsColor, _removedPointsColor, _emptyColor));
     }

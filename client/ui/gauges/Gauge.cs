@@ -43,7 +43,7 @@ public class Gauge : UiBehaviour, ICounter
 
     public virtual void UpdateImages()
     {
-        if (_frontImage != null) _frontImage!.FillAmount = _value;
+        if (_frontImage != null) _frontImage.FillAmount = _value;
     }
 
     protected override void OnEnable()

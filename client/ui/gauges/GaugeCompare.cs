@@ -135,7 +135,7 @@ public sealed class GaugeCompare : UiBehaviour
                 ComparisonDirection.Malus => (colors.WorseStandardColor, colors.WorseComparisonColor, colors.WorseBKGColor),
                 _ => (colors.StillStandardColor, Color.White, colors.StillBKGColor),
             };
-            if (_imageBKG != null) _imageBKG!.Color = ground;
+            if (_imageBKG != null) _imageBKG.Color = ground;
         }
         ComparisonDirectionChanged?.Invoke(direction);
     }

@@ -20,7 +20,7 @@ internal static class PointProgress
             Image point;
             if (template != null)
             {
-                point = EngineObject.Clone(template!, parent);
+                point = EngineObject.Clone(template, parent);
                 point.SceneObject.SetActive(true);
             }
             else

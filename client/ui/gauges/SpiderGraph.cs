@@ -39,7 +39,7 @@ public sealed class SpiderGraph : Graphic
         _logarithmicScaleFactor = 1f / MathF.Log(_logarithmicScaleMaxValue + 1f);
         (_startValues, _targetValues, _currentValues) = (new float[itemNumber], new float[itemNumber], new float[itemNumber]);
         _positions = new List<Vector2>(itemNumber);
-        if (_lineRenderer != null) _lineRenderer!.Initialize(itemNumber);
+        if (_lineRenderer != null) _lineRenderer.Initialize(itemNumber);
         UpdatePositions(1f);
     }
 
@@ -96,7 +96,7 @@ public sealed class SpiderGraph : Graphic
             _positions.Add(point);
             if (i < _dotList.Count) _dotList[i].LocalPosition = (Vector3)point;
         }
-        if (_lineRenderer != null) _lineRenderer!.SetPoints(_positions);
+        if (_lineRenderer != null) _lineRenderer.SetPoints(_positions);
         MarkVerticesDirty();
     }
 

@@ -16,11 +16,11 @@ public sealed class UIJauge : Component
         float way = (_angle - _startingAngle) * (_invertDirection ? -1f : 1f);
         _needleMarker.LocalEulerAngles = new Vector3(0f, 0f, _startingAngle + way * normalizedValue);
         if (_valueDisplay != null)
-            _valueDisplay!.Text = _isPercentage ? $"{normalizedValue * 100f:G7}%" : normalizedValue.ToString("0.00");
+            _valueDisplay.Text = _isPercentage ? $"{normalizedValue * 100f:G7}%" : normalizedValue.ToString("0.00");
     }
 
     public void SetTextColor(Color color)
     {
-        if (_valueDisplay != null) _valueDisplay!.Color = color;
+        if (_valueDisplay != null) _valueDisplay.Color = color;
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class UIHeaderMenu
         UpdateBackButton();
     }
 
-    public bool IsBackButtonShown() => _backButtonSlide != null && _backButtonSlide!.State is TranslationState.End or TranslationState.ToEnd;
+    public bool IsBackButtonShown() => _backButtonSlide != null && _backButtonSlide.State is TranslationState.End or TranslationState.ToEnd;
 
     public void AddButtonPreventer(object preventer)
     {
@@ -48,7 +48,7 @@ public sealed partial class UIHeaderMenu
 
     private void OnTouchActiveChanged(bool isTouchActive)
     {
-        if (_panelOptions != null) _panelOptions!.Alpha = isTouchActive ? 1f : DisabledAlpha;
+        if (_panelOptions != null) _panelOptions.Alpha = isTouchActive ? 1f : DisabledAlpha;
         UpdateBackButton();
     }
 
@@ -60,22 +60,22 @@ public sealed partial class UIHeaderMenu
         Set(_buttonGoBack, isShown && !leadsToMap);
         Set(_buttonGoBackMap, isShown && leadsToMap);
         if (_backButtonSlide == null) return;
-        if (isShown) _backButtonSlide!.Play();
-        else _backButtonSlide!.PlayBack();
+        if (isShown) _backButtonSlide.Play();
+        else _backButtonSlide.PlayBack();
 
         // A button that slides away is still seen.
         void Set(Button? button, bool isUsable)
         {
             if (button == null) return;
-            if (isShown || _backButtonSlide == null) button!.SceneObject.SetActive(isUsable);
-            button!.Interactable = isUsable;
+            if (isShown || _backButtonSlide == null) button.SceneObject.SetActive(isUsable);
+            button.Interactable = isUsable;
         }
     }
 
     private void EnableButtons(bool enable)
     {
         foreach (Button? button in new[] { _buttonSocial, _buttonAchievement, _buttonParameters, _buttonPlusDollars, _buttonPlusGold, _buttonPlayerPanel })
-            if (button != null) button!.Interactable = enable;
+            if (button != null) button.Interactable = enable;
         SetMissionsButton(enable && AreThereMissions);
     }
 }

@@ -159,7 +159,7 @@ public sealed partial class UIHeaderMenu
     /// <summary>Where no network can be reached nobody speaks of friends.</summary>
     internal static void ShowSocialButton(Button? button)
     {
-        if (button != null) button!.SceneObject.SetActive(SocialGameplayManager.TryGetInstance?.IsSocialNetworkInUse(SocialType.Facebook) == true);
+        if (button != null) button.SceneObject.SetActive(SocialGameplayManager.TryGetInstance?.IsSocialNetworkInUse(SocialType.Facebook) == true);
     }
 
     private void FollowMissions()
@@ -174,11 +174,11 @@ public sealed partial class UIHeaderMenu
     {
         if (_buttonMissions != null)
         {
-            _buttonMissions!.SceneObject.SetActive(isUsable);
+            _buttonMissions.SceneObject.SetActive(isUsable);
             _buttonMissions.Interactable = isUsable;
         }
         if (_buttonMissionsDisabled == null) return;
-        _buttonMissionsDisabled!.SceneObject.SetActive(!isUsable);
+        _buttonMissionsDisabled.SceneObject.SetActive(!isUsable);
         _buttonMissionsDisabled.Interactable = false;
     }
 

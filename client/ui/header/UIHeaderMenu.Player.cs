@@ -47,15 +47,15 @@ public sealed partial class UIHeaderMenu
         profile.MapProfile.LeagueProfile.ProfileUpdated += RefreshLeague;
         RefreshGeneralInfo();
         ShowLevel(QuorPlayerHelper.GetCurrentLevel(player));
-        if (_gaugeLevel != null) _gaugeLevel!.Init(QuorPlayerHelper.GetCurrentLevelProgression(player));
+        if (_gaugeLevel != null) _gaugeLevel.Init(QuorPlayerHelper.GetCurrentLevelProgression(player));
         RefreshWallet(player.WalletProfile.ResourcePoints, player.WalletProfile.KivoTickets);
-        if (_playerStars != null) _playerStars!.Value = profile.Stars;
+        if (_playerStars != null) _playerStars.Value = profile.Stars;
         RefreshLeague(profile.MapProfile.LeagueProfile);
     }
 
     private void ApplyDisplayFlags(DisplayFlags flags)
     {
-        if (_walletPanel != null) _walletPanel!.SetActive(HasDisplayFlag(flags, DisplayFlags.Wallet));
+        if (_walletPanel != null) _walletPanel.SetActive(HasDisplayFlag(flags, DisplayFlags.Wallet));
         UpdateBackButton();
     }
 
@@ -64,10 +64,10 @@ public sealed partial class UIHeaderMenu
     {
         if (!_autoRefreshWallet || GameManager.TryGetInstance?.PlayerProfile is not { } player) return;
         foreach (TextCounter? counter in new[] { _playerDollars, _playerGold, _playerTickets })
-            if (counter != null && counter!.SceneObject.ActiveInHierarchy) counter.StopAllRoutines();
+            if (counter != null && counter.SceneObject.ActiveInHierarchy) counter.StopAllRoutines();
         if (_owner is null) return;
-        if (_playerGold != null) _playerGold!.Value = player.WalletProfile.KivoTickets;
-        if (_playerDollars != null) _playerDollars!.Value = player.WalletProfile.ResourcePoints;
+        if (_playerGold != null) _playerGold.Value = player.WalletProfile.KivoTickets;
+        if (_playerDollars != null) _playerDollars.Value = player.WalletProfile.ResourcePoints;
     }
 
     /// <param name="countryCode">Shows this flag; when empty, the player's own face.</param>
@@ -75,7 +75,7 @@ public sealed partial class UIHeaderMenu
     {
         ReleasePortrait();
         if (_imageProfile == null) return;
-        _imageProfile!.Enabled = false;
+        _imageProfile.Enabled = false;
         if (countryCode.Length > 0) ShowPortrait(PortraitManager.LoadFlag(countryCode));
         else if (ShownPlayer is { } player) _portraitRequest = PortraitManager.LoadPortrait(player, ShowPortrait);
     }
@@ -93,7 +93,7 @@ public sealed partial class UIHeaderMenu
         PortraitManager.CancelPortraitLoad(_portraitRequest);
         _portraitRequest = null;
         if (_imageProfile == null) return;
-        PortraitManager.ReleaseSprite(_imageProfile!.Sprite);
+        PortraitManager.ReleaseSprite(_imageProfile.Sprite);
         _imageProfile.Sprite = null;
     }
 
@@ -121,18 +121,18 @@ public sealed partial class UIHeaderMenu
             IPlayerProfile? player = GameManager.TryGetInstance?.PlayerProfile;
             string name = ReferenceEquals(player, shown) ? names.RetrieveOwnName() : names.RetrieveProfileName(shown);
             QuorLeagueProfile? league = QuorPlayerProgressionHelper.FindProfile()?.MapProfile.LeagueProfile;
-            _playerNameText!.SetPlayerName(name, useLeagueStyle: league is not null, league?.Active == true, league?.LeagueLevel ?? default);
+            _playerNameText.SetPlayerName(name, useLeagueStyle: league is not null, league?.Active == true, league?.LeagueLevel ?? default);
         }
-        if (_playerInfoText != null) _playerInfoText!.Text = LocalizationTools.GetText("COMMON_LEVELROOKIE");
+        if (_playerInfoText != null) _playerInfoText.Text = LocalizationTools.GetText("COMMON_LEVELROOKIE");
         RefreshPortraitImage("");
     }
 
     private void RefreshLeague(QuorLeagueProfile league)
     {
-        if (_playerLeaguePoints != null) _playerLeaguePoints!.Value = FormatHelper.FormatLeaguePoints(league.Points);
-        if (_playerLeagueImage != null) _playerLeagueImage!.SetupLeagueImage(league);
+        if (_playerLeaguePoints != null) _playerLeaguePoints.Value = FormatHelper.FormatLeaguePoints(league.Points);
+        if (_playerLeagueImage != null) _playerLeagueImage.SetupLeagueImage(league);
         if (_playerLegendPoints == null) return;
-        _playerLegendPoints!.SceneObject.SetActive(league.LegendPoints > 0.0);
+        _playerLegendPoints.SceneObject.SetActive(league.LegendPoints > 0.0);
         _playerLegendPoints.Value = MathF.Max(0f, FormatHelper.FormatLeaguePoints(league.LegendPoints));
     }
 
@@ -140,8 +140,8 @@ public sealed partial class UIHeaderMenu
     {
         if (!silent) RefreshWallet(resourcePoints, tickets);
         uint level = QuorPlayerHelper.GetCurrentLevel(_owner);
-        if (ShowLevel(level) && _levelAnimator != null) _levelAnimator!.StartScaleAnimator();
-        if (_gaugeLevel != null) _gaugeLevel!.EnqueueNewValue(QuorPlayerHelper.GetCurrentLevelProgression(_owner), 0f);
+        if (ShowLevel(level) && _levelAnimator != null) _levelAnimator.StartScaleAnimator();
+        if (_gaugeLevel != null) _gaugeLevel.EnqueueNewValue(QuorPlayerHelper.GetCurrentLevelProgression(_owner), 0f);
     }
 
     private void RefreshWallet(float resourcePoints, float tickets)
@@ -152,7 +152,7 @@ public sealed partial class UIHeaderMenu
 
         static void Count(TextCounter? counter, float value)
         {
-            if (counter != null && counter!.TargetValue != value) counter.ChangeValueOverTime(value, CountSeconds);
+            if (counter != null && counter.TargetValue != value) counter.ChangeValueOverTime(value, CountSeconds);
         }
     }
 
@@ -160,7 +160,7 @@ public sealed partial class UIHeaderMenu
     private bool ShowLevel(uint level)
     {
         string text = level.ToString("D2", CultureInfo.InvariantCulture);
-        if (_levelText == null || _levelText!.Text == text) return false;
+        if (_levelText == null || _levelText.Text == text) return false;
         _levelText.Text = text;
         return true;
     }

@@ -81,9 +81,9 @@ public sealed partial class UIHeaderMenu : IMenu
     /// <summary>Makes room for other things beside the amounts.</summary>
     public void ShowPanelOptions(bool isShown)
     {
-        if (_panelOptions != null) _panelOptions!.SceneObject.SetActive(isShown);
-        if (_moneyBackground != null) _moneyBackground!.SceneObject.SetActive(isShown);
-        if (_moneyBackgroundCut != null) _moneyBackgroundCut!.SceneObject.SetActive(!isShown);
+        if (_panelOptions != null) _panelOptions.SceneObject.SetActive(isShown);
+        if (_moneyBackground != null) _moneyBackground.SceneObject.SetActive(isShown);
+        if (_moneyBackgroundCut != null) _moneyBackgroundCut.SceneObject.SetActive(!isShown);
     }
 
     /// <summary>Switches all buttons on or off, but nothing is for sale during a race, and friends aren't always to be had.</summary>
@@ -93,13 +93,13 @@ public sealed partial class UIHeaderMenu : IMenu
         if (enable) ShowSocialButton(_buttonSocial);
         if (GameManager.TryGetInstance is not { } game) return;
         bool isForSale = game.CurrentGameMode is not IRaceMode;
-        if (_buttonPlusGold != null) _buttonPlusGold!.SceneObject.SetActive(_wasPlusGoldShown && isForSale);
-        if (_buttonPlusDollars != null) _buttonPlusDollars!.SceneObject.SetActive(isForSale);
+        if (_buttonPlusGold != null) _buttonPlusGold.SceneObject.SetActive(_wasPlusGoldShown && isForSale);
+        if (_buttonPlusDollars != null) _buttonPlusDollars.SceneObject.SetActive(isForSale);
     }
 
     public override SceneObject? GetFirstSelectable()
     {
-        Button? buy = _playerGold != null ? _playerGold!.Transform.Parent?.SceneObject.GetComponentInChildren<Button>(includeInactive: true) : null;
+        Button? buy = _playerGold != null ? _playerGold.Transform.Parent?.SceneObject.GetComponentInChildren<Button>(includeInactive: true) : null;
         return UINavigationUtils.CanBeSelected(buy) ? buy!.SceneObject : base.GetFirstSelectable();
     }
 
@@ -113,7 +113,7 @@ public sealed partial class UIHeaderMenu : IMenu
     {
         base.OnWake();
         MakeMenus();
-        _wasPlusGoldShown = _buttonPlusGold != null && _buttonPlusGold!.SceneObject.ActiveSelf;
+        _wasPlusGoldShown = _buttonPlusGold != null && _buttonPlusGold.SceneObject.ActiveSelf;
     }
 
     protected override void OnEnable()

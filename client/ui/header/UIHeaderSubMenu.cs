@@ -54,9 +54,9 @@ public sealed class UIHeaderSubMenu : Zorvik.UI.IMenu
     private void ShowMissionsButtons()
     {
         bool areAvailable = MissionsManager.Instance?.IsAvailable == true;
-        if (_missionsButton != null) _missionsButton!.SceneObject.SetActive(areAvailable);
+        if (_missionsButton != null) _missionsButton.SceneObject.SetActive(areAvailable);
         if (_missionsDisabledButton == null) return;
-        _missionsDisabledButton!.SceneObject.SetActive(!areAvailable);
+        _missionsDisabledButton.SceneObject.SetActive(!areAvailable);
         _missionsDisabledButton.Interactable = false;
     }
 }

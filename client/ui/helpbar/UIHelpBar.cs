@@ -120,7 +120,7 @@ public sealed class UIHelpBar : IMenu
     }
 
     private static bool IsHiddenOrInactive(UIHelpBarSubMenu? subMenu) =>
-        subMenu == null || !subMenu!.SceneObject.ActiveInHierarchy || subMenu.IsHidden();
+        subMenu == null || !subMenu.SceneObject.ActiveInHierarchy || subMenu.IsHidden();
 
     private void OnInputStyleChanged(InputStyle old, InputStyle now) => RefreshHelpbar();
     private void OnPicturesChanged(int style) => RefreshHelpbar();

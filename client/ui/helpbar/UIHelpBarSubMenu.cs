@@ -36,7 +36,7 @@ public sealed class UIHelpBarSubMenu : Component
 
     public void EnableBackground(bool enable)
     {
-        if (_background != null) _background!.Enabled = enable;
+        if (_background != null) _background.Enabled = enable;
     }
 
     public void SetNewTextList(List<HelpBarHint> texts)

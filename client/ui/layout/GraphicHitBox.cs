@@ -34,11 +34,11 @@ public sealed class HitboxExtender : GraphicHitBox
         _button = GetComponentInParent<Button>(includeInactive: true);
         if (_button == null)
         {
-            Logger.LogError(GetType().FullName!, "There is no button to extend.");
+            Logger.LogError(GetType().FullName, "There is no button to extend.");
             return;
         }
-        float pixels = Canvas != null ? Canvas!.Root.ScaleFactor : 1f;
-        UiRect.SetSize(ComputeBoxSize(_button!.UiRect.Size * pixels) / pixels);
+        float pixels = Canvas != null ? Canvas.Root.ScaleFactor : 1f;
+        UiRect.SetSize(ComputeBoxSize(_button.UiRect.Size * pixels) / pixels);
     }
 
     protected override bool IsHit(Vector2 localPoint) => InputManager.IsTouchActive && base.IsHit(localPoint);

@@ -32,8 +32,8 @@ public sealed class UIFollower : Component
     public void Replace()
     {
         if (_thisTransform == null || _target == null) return;
-        _thisTransform!.Position = _target!.Position + (_keepOriginalOffset ? _originalOffset : Vector3.Zero);
-        if (_boundsTransform != null && _stayInBounds) _thisTransform.StayInRect(_boundsTransform!, _corners);
+        _thisTransform.Position = _target.Position + (_keepOriginalOffset ? _originalOffset : Vector3.Zero);
+        if (_boundsTransform != null && _stayInBounds) _thisTransform.StayInRect(_boundsTransform, _corners);
         if (_followTargetSize) _thisTransform.SizeDelta = _target.SizeDelta;
     }
 
@@ -45,9 +45,9 @@ public sealed class UIFollower : Component
     private void Initialize()
     {
         if (_target == null) return;
-        if (!ReferenceEquals(GetComponentInParent<Canvas>(includeInactive: true), _target!.SceneObject.GetComponentInParent<Canvas>(includeInactive: true)))
+        if (!ReferenceEquals(GetComponentInParent<Canvas>(includeInactive: true), _target.SceneObject.GetComponentInParent<Canvas>(includeInactive: true)))
         {
-            Logger.LogError(GetType().FullName!, "The target must be on the same canvas as the follower.");
+            Logger.LogError(GetType().FullName, "The target must be on the same canvas as the follower.");
             Enabled = false;
             return;
         }

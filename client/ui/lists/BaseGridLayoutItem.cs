@@ -48,7 +48,7 @@ public class BaseGridLayoutItem : ButtonClassic
     /// <summary>The list follows. An item without a cell isn't selected yet.</summary>
     public virtual void GoToItem(GridLayoutGroupDynamic? gridLayout, int itemIndex)
     {
-        if (gridLayout == null || itemIndex < 0 || itemIndex >= gridLayout!.NbVirtualChildren) return;
+        if (gridLayout == null || itemIndex < 0 || itemIndex >= gridLayout.NbVirtualChildren) return;
         gridLayout.CenterToItemAnimated(itemIndex);
         if (gridLayout.GetActiveChildById(itemIndex) is { } cell) Handler?.SetCurrentSelectable(cell.SceneObject);
     }

@@ -15,7 +15,7 @@ public class BaseScrollRectSnapItem : ButtonClassic
     {
         if (InputManager.UsesSelection && _scrollRectSnap != null)
         {
-            int shown = _scrollRectSnap!.GetCurrentElementIndex();
+            int shown = _scrollRectSnap.GetCurrentElementIndex();
             if (shown < _itemIndex) _scrollRectSnap.ScrollToNext();
             else if (shown > _itemIndex) _scrollRectSnap.ScrollToPrevious();
         }

@@ -65,7 +65,7 @@ public partial class GridLayoutGroupDynamic
     private protected void PlaceCell(int slot, float along, float across)
     {
         UiRect cell = _rectChildrens[_listId[slot]];
-        Vector3 template = _itemTemplate != null ? _itemTemplate!.Transform.LocalPosition : default;
+        Vector3 template = _itemTemplate != null ? _itemTemplate.Transform.LocalPosition : default;
         cell.LocalPosition = _isVertical
             ? new Vector3(template.X + across, along, cell.LocalPosition.Z) : new Vector3(along, template.Y + across, cell.LocalPosition.Z);
     }
@@ -95,7 +95,7 @@ public partial class GridLayoutGroupDynamic
         _initCellEvent.Alive?.Invoke(cell, GetInternCellId(slot));
     }
 
-    private float GetScrollRectLength() => _scrollRect == null ? 0f : _isVertical ? _scrollRect!.UiRect.Size.Y : _scrollRect!.UiRect.Size.X;
+    private float GetScrollRectLength() => _scrollRect == null ? 0f : _isVertical ? _scrollRect.UiRect.Size.Y : _scrollRect.UiRect.Size.X;
 
     /// <summary>Cells that are only partly in sight.</summary>
     private void FadeEdgeItems()

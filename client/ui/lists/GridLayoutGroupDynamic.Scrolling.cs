@@ -38,15 +38,15 @@ public partial class GridLayoutGroupDynamic
     {
         if (_scrollRect == null) return 0f;
         if (Snap is { } pages) return pages.GetNormalizedPosition();
-        return _isVertical ? _scrollRect!.VerticalNormalizedPosition : _scrollRect!.HorizontalNormalizedPosition;
+        return _isVertical ? _scrollRect.VerticalNormalizedPosition : _scrollRect.HorizontalNormalizedPosition;
     }
 
     public void SetScrollNormalizedPosition(float pos)
     {
         if (_scrollRect == null) return;
         if (Snap is { } pages) pages.SetNormalizedPosition(pos);
-        else if (_isVertical) _scrollRect!.VerticalNormalizedPosition = pos;
-        else _scrollRect!.HorizontalNormalizedPosition = pos;
+        else if (_isVertical) _scrollRect.VerticalNormalizedPosition = pos;
+        else _scrollRect.HorizontalNormalizedPosition = pos;
     }
 
     /// <summary>The place of the view that has an item in its middle, as far as the ends allow.</summary>
@@ -62,7 +62,7 @@ public partial class GridLayoutGroupDynamic
         if (_scrollRect == null) return _listId.Count > 0 ? 0 : -1;
         // Halves of a unit don't count: of two slots as near as each other the first one is meant.
         const float Tolerance = 0.01f;
-        Vector3 middle = Transform.InverseTransformPoint(_scrollRect!.Transform.TransformPoint(_scrollRect.UiRect.Rect.Center));
+        Vector3 middle = Transform.InverseTransformPoint(_scrollRect.Transform.TransformPoint(_scrollRect.UiRect.Rect.Center));
         float place = _isVertical ? middle.Y : middle.X, least = float.PositiveInfinity;
         int best = -1;
         for (int slot = 0; slot < _listId.Count; slot++)

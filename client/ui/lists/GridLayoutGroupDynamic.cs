@@ -202,7 +202,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
         if (_itemTemplate == null) return;
         for (int i = Transform.ChildCount; i < GetNecessaryCellNumber(); i++)
         {
-            SceneObject cell = Clone(_itemTemplate!, Transform);
+            SceneObject cell = Clone(_itemTemplate, Transform);
             cell.Name = $"object{i}";
             cell.SetActive(false);
         }

@@ -37,7 +37,7 @@ public class ScrollRectItem : ButtonClassic
     public override void OnSelect(EventData data)
     {
         base.OnSelect(data);
-        if (_scrollRect != null) _scrollRect!.ShowSelected(_rectTransform, _scrollRectTranslator, _corners);
+        if (_scrollRect != null) _scrollRect.ShowSelected(_rectTransform, _scrollRectTranslator, _corners);
     }
 
     protected virtual void OnVisibilityChanged(bool isVisible)
@@ -63,7 +63,7 @@ public class ScrollRectItem : ButtonClassic
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (_scrollRect != null) _scrollRect!.ValueChanged.RemoveListener(OnScrollRectValueChanged);
+        if (_scrollRect != null) _scrollRect.ValueChanged.RemoveListener(OnScrollRectValueChanged);
         (_itemClickedEvent, _ownHandler) = (default, null);
         (_itemTemplate, _scrollRect, _scrollRectTranslator, _rectTransform) = (null, null, null, null);
     }
@@ -72,7 +72,7 @@ public class ScrollRectItem : ButtonClassic
     {
         _scrollRect = GetComponentInParent<ScrollView>(includeInactive: true);
         if (_scrollRect == null) return;
-        _scrollRect!.ValueChanged.RemoveListener(OnScrollRectValueChanged);
+        _scrollRect.ValueChanged.RemoveListener(OnScrollRectValueChanged);
         _scrollRect.ValueChanged.AddListener(OnScrollRectValueChanged);
         _scrollRectTranslator = _scrollRect.GetComponent<ScrollRectTranslator>();
     }
@@ -82,7 +82,7 @@ public class ScrollRectItem : ButtonClassic
     private void TestVisibility()
     {
         if (_scrollRect == null || _rectTransform == null) return;
-        bool isVisible = _scrollRect!.IsItemVisible(_rectTransform, entirelyVisible: false, _corners);
+        bool isVisible = _scrollRect.IsItemVisible(_rectTransform, entirelyVisible: false, _corners);
         if (isVisible == _isVisible) return;
         _isVisible = isVisible;
         OnVisibilityChanged(isVisible);

@@ -72,7 +72,7 @@ public partial class ScrollRectList
     private (float Start, float End) GetWindow()
     {
         if (Content == null) return default;
-        Rect view = Viewport.Rect, content = Viewport.BoundsOf(Content!, _corners);
+        Rect view = Viewport.Rect, content = Viewport.BoundsOf(Content, _corners);
         return Axis == UiAxis.Horizontal ? (view.XMin - content.XMin, view.XMax - content.XMin)
             : (content.YMax - view.YMax, content.YMax - view.YMin);
     }

@@ -75,8 +75,8 @@ public partial class ScrollRectList : ScrollView
             item.SceneObject.SetActive(false);
         }
         _contentList.Clear();
-        if (Content != null) Content!.SetSize(Axis, 0f);
-        if (_parentTransform != null) _parentTransform!.SetSize(Axis, 0f);
+        if (Content != null) Content.SetSize(Axis, 0f);
+        if (_parentTransform != null) _parentTransform.SetSize(Axis, 0f);
         (_currentStreamMinIndex, _currentStreamMaxIndex) = (0, -1);
     }
 
@@ -85,7 +85,7 @@ public partial class ScrollRectList : ScrollView
     {
         if (_contentList.Count == 0)
         {
-            Logger.LogWarning(GetType().FullName!, "Content List is empty !");
+            Logger.LogWarning(GetType().FullName, "Content List is empty !");
             return;
         }
         UiRect item = _contentList[^1];
@@ -93,7 +93,7 @@ public partial class ScrollRectList : ScrollView
         if (item == null) return;
         int axis = (int)Axis;
         Content!.SetSize(Axis, Content.Size[axis] - item.Size[axis]);
-        if (_parentTransform != null) _parentTransform!.SetSize(Axis, Content.Size[axis]);
+        if (_parentTransform != null) _parentTransform.SetSize(Axis, Content.Size[axis]);
         Destroy(item.SceneObject);
     }
 

@@ -128,14 +128,14 @@ public partial class BaseUIHandler : Component
     public void DisableInteractionWithSelectable(Selectable? selectable)
     {
         if (selectable == null) return;
-        bool wasSelected = ReferenceEquals(EventSystem.Current?.Selected, selectable!.SceneObject);
+        bool wasSelected = ReferenceEquals(EventSystem.Current?.Selected, selectable.SceneObject);
         selectable.Interactable = false;
         if (wasSelected && IsInteractable) RefreshSelection();
     }
 
     public void EnableInteractionWithSelectable(Selectable? selectable)
     {
-        if (selectable != null) selectable!.Interactable = true;
+        if (selectable != null) selectable.Interactable = true;
     }
 
     protected virtual void _OnFocusEnter()

@@ -227,7 +227,7 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
             _internalRef.Unref();
         }
         _internalRef = null;
-        if (_internalRefContainer != null) EngineObject.Destroy(_internalRefContainer!.SceneObject);
+        if (_internalRefContainer != null) EngineObject.Destroy(_internalRefContainer.SceneObject);
         _internalRefContainer = null;
     }
 

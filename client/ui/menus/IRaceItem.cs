@@ -15,7 +15,7 @@ public abstract class IRaceItem : Component
     public void Initialize(SpriteDictionary thumbnails, Action<IRaceItem>? itemPressedCallback, MultiplayerCategoryConfiguration configuration)
     {
         (_itemPressedCallback, Configuration) = (itemPressedCallback, configuration);
-        if (_name != null) _name!.Text = configuration.GetName();
+        if (_name != null) _name.Text = configuration.GetName();
         _thumbnail.Sprite = thumbnails.GetSpriteByKey(configuration.ThumbnailSpriteIdentifier);
     }
 

@@ -13,7 +13,7 @@ public abstract class ISubMenu : BaseUIHandler
     public virtual void Show(BaseUIHandler? parentMenu)
     {
         _parentMenu = parentMenu;
-        if (parentMenu != null) parentMenu!.SceneObject.EnableChildren(false);
+        if (parentMenu != null) parentMenu.SceneObject.EnableChildren(false);
         SceneObject.EnableChildren(true);
         _subMenuShownEvent.Alive?.Invoke(this);
     }
@@ -21,7 +21,7 @@ public abstract class ISubMenu : BaseUIHandler
     /// <summary>Brings back the menu below.</summary>
     public virtual void Hide()
     {
-        if (_parentMenu != null) _parentMenu!.SceneObject.EnableChildren(true);
+        if (_parentMenu != null) _parentMenu.SceneObject.EnableChildren(true);
         SceneObject.EnableChildren(false);
         MenuContext?.Leave();
         _subMenuHidEvent.Alive?.Invoke(this);

@@ -111,7 +111,7 @@ public sealed class BackButton : Singleton<BackButton>
     {
         _buttonUI.SetActive(isShown);
         foreach (SceneObject? other in _toHideDuringDisplay)
-            if (other != null) other!.SetActive(!isShown);
+            if (other != null) other.SetActive(!isShown);
         HelpBarHelpers.RefreshHelpBar();
     }
 }

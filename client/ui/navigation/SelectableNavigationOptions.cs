@@ -11,6 +11,6 @@ public sealed class SelectableNavigationOptions : Component
     protected override void OnFirstFrame()
     {
         if (_selectable != null && _noNavigationInNonCyclicMode && !DeviceHelper.IsCyclicMenuNavigation())
-            UINavigationUtils.SetNavigationModeToSelectable(_selectable!, NavigationMode.None);
+            UINavigationUtils.SetNavigationModeToSelectable(_selectable, NavigationMode.None);
     }
 }

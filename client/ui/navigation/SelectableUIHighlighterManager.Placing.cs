@@ -5,7 +5,7 @@ public sealed partial class SelectableUIHighlighterManager
 {
     private readonly Vector3[] _corners = new Vector3[4];
 
-    private Transform? DefaultParent => _maskTransform != null ? _maskTransform : _highlighterCanvas != null ? _highlighterCanvas!.Transform : null;
+    private Transform? DefaultParent => _maskTransform != null ? _maskTransform : _highlighterCanvas != null ? _highlighterCanvas.Transform : null;
 
     private void _CreateHighlighter()
     {
@@ -46,9 +46,9 @@ public sealed partial class SelectableUIHighlighterManager
     private void _SuitHighlighterToRectTransform(UiRect? place)
     {
         if (place == null || HighlighterInstance is not { } frame) return;
-        if (_highlightableMenu != null) SetHighlighterOnSelectable(frame, place!);
-        else SetHighlighterToDefaultCanvas(frame, place!);
-        frame.Image.Slant = place!.GetComponent<Image>()?.Slant ?? 0f;
+        if (_highlightableMenu != null) SetHighlighterOnSelectable(frame, place);
+        else SetHighlighterToDefaultCanvas(frame, place);
+        frame.Image.Slant = place.GetComponent<Image>()?.Slant ?? 0f;
     }
 
     private void SetHighlighterOnSelectable(UIFocusableHighlighter highlighter, UiRect place)
@@ -95,7 +95,7 @@ public sealed partial class SelectableUIHighlighterManager
         Reset(mask);
         if (_currentHighlightable is { } place && _highlightableCanvas is { } canvas && place.GetComponentInParent<RectMask>() is { } window)
             CopyTransformPositionAndSize(window.UiRect, mask, CameraOf(canvas), _currentCamera, Vector2.Zero);
-        else if (_highlighterCanvas != null) mask.SizeDelta = ((UiRect)_highlighterCanvas!.Transform).Size;
+        else if (_highlighterCanvas != null) mask.SizeDelta = ((UiRect)_highlighterCanvas.Transform).Size;
     }
 
     private void CopyTransformPositionAndSize(UiRect from, UiRect to, Camera? fromCamera, Camera? toCamera, Vector2 padding)
@@ -105,8 +105,8 @@ public sealed partial class SelectableUIHighlighterManager
         for (int i = 0; i < _corners.Length; i++)
         {
             // A canvas without a camera counts in dots of the screen.
-            if (fromCamera != null) _corners[i] = fromCamera!.WorldToScreenPoint(_corners[i]);
-            if (toCamera != null) _corners[i] = toCamera!.ScreenToWorldPoint(_corners[i]);
+            if (fromCamera != null) _corners[i] = fromCamera.WorldToScreenPoint(_corners[i]);
+            if (toCamera != null) _corners[i] = toCamera.ScreenToWorldPoint(_corners[i]);
             else _corners[i].Z = 0f;
             _corners[i] = toLocal.MultiplyPoint3x4(_corners[i]);
         }
@@ -118,7 +118,7 @@ public sealed partial class SelectableUIHighlighterManager
     private void _UpdateCameraDepthOffset(Canvas canvas)
     {
         if (_currentCamera != null)
-            _currentCamera!.Depth = _camOverlayDepthOffset + (canvas.Mode == CanvasMode.Overlay ? 2147483648f : CameraOf(canvas)?.Depth ?? 0f);
+            _currentCamera.Depth = _camOverlayDepthOffset + (canvas.Mode == CanvasMode.Overlay ? 2147483648f : CameraOf(canvas)?.Depth ?? 0f);
     }
 
     private static Camera? CameraOf(Canvas canvas) => canvas.Mode switch

@@ -142,7 +142,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     {
         if (_justChangedContext || !ShouldBeActive || TransitionManager.TryGetInstance is { IsInTransition: true }) return false;
         if (CurrentHighlightable is null || CurrentSelectableObject is not { ActiveInHierarchy: true } focus || _currentSelectable is not { } control) return false;
-        if (_highlighterDisabler != null && _highlighterDisabler!.ShouldHideHighlighter()) return false;
+        if (_highlighterDisabler != null && _highlighterDisabler.ShouldHideHighlighter()) return false;
         if (focus.Transform is UiRect { Size: var size } && (size.X == 0f || size.Y == 0f)) return false;
         return control.IsActiveAndEnabled && control.IsInteractable() && control.TargetGraphic != null && focus.Transform.LocalScale != Vector3.Zero;
     }
@@ -150,7 +150,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     private void ChangeFocus(SceneObject? focus, SceneObject? former)
     {
         SceneObject? target = FindTarget(focus);
-        if (target == null || target!.Transform is not UiRect place) ForgetSelection();
+        if (target == null || target.Transform is not UiRect place) ForgetSelection();
         else
         {
             (_currentSelectableObject, _currentSelectable) = (focus, focus!.GetComponent<Selectable>());
@@ -197,8 +197,8 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     private SceneObject? FindTarget(SceneObject? candidate)
     {
         if (candidate == null) return null;
-        if (_highlightForwarderPool.TryGetValue(candidate!, out SceneObject? known)) return known;
-        SceneObject target = candidate!.GetComponent<IUIHighlightForwarder>()?.ForwardUIHighlightTo ?? candidate;
+        if (_highlightForwarderPool.TryGetValue(candidate, out SceneObject? known)) return known;
+        SceneObject target = candidate.GetComponent<IUIHighlightForwarder>()?.ForwardUIHighlightTo ?? candidate;
         Remember(_highlightForwarderPool, candidate, target);
         return target;
     }

@@ -35,7 +35,7 @@ public sealed class UIFocusableHighlighter : Component
     private Sprite? SpriteFor(SceneObject? selectable)
     {
         if (selectable == null) return null;
-        if (selectable!.GetComponent<UIFocusableHighlighterOptions>()?.SelectionShape == SelectionShapeType.OnlyCorner) return _spriteOnlyCorner;
+        if (selectable.GetComponent<UIFocusableHighlighterOptions>()?.SelectionShape == SelectionShapeType.OnlyCorner) return _spriteOnlyCorner;
         return selectable.GetComponentInChildren<IMultiplatformButton>() is { IsActive: true } ? _spriteForInputIcon : null;
     }
 

@@ -7,7 +7,7 @@ public static class UINavigationUtils
         Array.Find(parent.GetComponentsInChildren<Selectable>(), static selectable => CanBeSelected(selectable))?.SceneObject;
 
     public static bool CanBeSelected(Selectable? selectable) =>
-        selectable != null && selectable!.IsActiveAndEnabled && selectable.IsInteractable();
+        selectable != null && selectable.IsActiveAndEnabled && selectable.IsInteractable();
 
     /// <summary>Takes the neighbours away. Answers how they were found before.</summary>
     public static NavigationMode IsolateSelectable(Selectable selectable)

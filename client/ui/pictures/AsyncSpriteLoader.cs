@@ -40,13 +40,13 @@ public sealed class AsyncSpriteLoader : Component
     public void Show() => Show(_loadingState == LoadingState.Loaded, _loadingState != LoadingState.Loaded);
     public void Hide() => Show(false, false);
 
-    public void Log(string message) => Logger.Log(GetType().FullName!, $"{message} / bundle path : {_assetBundlePath}");
+    public void Log(string message) => Logger.Log(GetType().FullName, $"{message} / bundle path : {_assetBundlePath}");
 
     protected override void OnWake()
     {
         if (_image == null || _animationSprite == null)
         {
-            Logger.LogError(GetType().FullName!, "Missing Reference");
+            Logger.LogError(GetType().FullName, "Missing Reference");
             SceneObject.SetActive(false);
         }
         if (_assetBundlePath.Length > 0 && _loadingState == LoadingState.None) LoadSprite(_assetBundlePath);
@@ -54,7 +54,7 @@ public sealed class AsyncSpriteLoader : Component
 
     protected override void OnDestroy()
     {
-        if (_image != null) _image!.Sprite = null;
+        if (_image != null) _image.Sprite = null;
         (_onSpriteLoadedEvent, _image, _animationSprite) = (default, null, null);
         SpriteLoaderHelper.ReleaseSprite(_assetBundlePath, _forceReleaseOnDestroy, OnSpriteLoaded);
     }
@@ -66,15 +66,15 @@ public sealed class AsyncSpriteLoader : Component
         {
             Action<Sprite>? callbacks = _onSpriteLoadedEvent.Alive;
             _onSpriteLoadedEvent = default;
-            callbacks?.Invoke(sprite!);
-            if (_image != null) _image!.Sprite = sprite;
+            callbacks?.Invoke(sprite);
+            if (_image != null) _image.Sprite = sprite;
         }
         Show();
     }
 
     private void Show(bool image, bool animation)
     {
-        if (_image != null) _image!.Enabled = image;
-        if (_animationSprite != null) _animationSprite!.SetActive(animation);
+        if (_image != null) _image.Enabled = image;
+        if (_animationSprite != null) _animationSprite.SetActive(animation);
     }
 }

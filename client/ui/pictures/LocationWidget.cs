@@ -19,7 +19,7 @@ public sealed class LocationWidget : Component
 
     public void SetLocationText(string locationName)
     {
-        if (_locationText != null) _locationText!.Text = locationName;
+        if (_locationText != null) _locationText.Text = locationName;
     }
 
     public void SetFlagImageByPath(string flagPath)

@@ -59,7 +59,7 @@ public sealed class PageIndicator : Component
 
     private Image Make(Sprite? sprite)
     {
-        Image dot = EngineObject.Clone(_indicatorTemplate, _indicatorsParentTransform != null ? _indicatorsParentTransform!.Transform : Transform);
+        Image dot = EngineObject.Clone(_indicatorTemplate, _indicatorsParentTransform != null ? _indicatorsParentTransform.Transform : Transform);
         dot.Sprite = sprite;
         dot.SceneObject.SetActive(true);
         return dot;

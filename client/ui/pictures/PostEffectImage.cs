@@ -56,7 +56,7 @@ public sealed class PostEffectImage : UiBehaviour
     /// <summary>On a larger window the picture keeps its place but has more dots.</summary>
     protected override void OnLateFrame()
     {
-        if (_texture != null && (_texture!.Width != RenderTextureWidth || _texture.Height != RenderTextureHeight)) Refresh();
+        if (_texture != null && (_texture.Width != RenderTextureWidth || _texture.Height != RenderTextureHeight)) Refresh();
     }
 
     private void Refresh()
@@ -67,7 +67,7 @@ public sealed class PostEffectImage : UiBehaviour
             return;
         }
         if (!ComputeRatios()) return;
-        _renderingCamera!.Camera.Rect = _rawImage!.UvRect = IZorvikCamera.ViewportOne;
+        _renderingCamera.Camera.Rect = _rawImage.UvRect = IZorvikCamera.ViewportOne;
         MakeTexture();
         _renderingCamera.SetSourceResolution(RenderTextureWidth, RenderTextureHeight);
         _renderingCamera.SetColorDestination(_texture);
@@ -81,7 +81,7 @@ public sealed class PostEffectImage : UiBehaviour
     {
         if (GetComponentInParent<Canvas>(includeInactive: true) is not { } canvas)
         {
-            Logger.LogWarning(GetType().FullName!, "Could not find canvas or image transform !");
+            Logger.LogWarning(GetType().FullName, "Could not find canvas or image transform !");
             return false;
         }
         Vector2 own = UiRect.Size, whole = ((UiRect)canvas.Transform).Size;
@@ -92,7 +92,7 @@ public sealed class PostEffectImage : UiBehaviour
 
     private void MakeTexture()
     {
-        if (_texture != null && _texture!.Width == RenderTextureWidth && _texture.Height == RenderTextureHeight) return;
+        if (_texture != null && _texture.Width == RenderTextureWidth && _texture.Height == RenderTextureHeight) return;
         ReleaseTexture();
         _texture = RenderTextureAllocator.GetTemporary(RenderTextureWidth, RenderTextureHeight, DepthBits, RenderTextureFormat.Rgba8);
     }
@@ -100,10 +100,10 @@ public sealed class PostEffectImage : UiBehaviour
     private void ReleaseTexture()
     {
         if (_texture is null) return;
-        if (_rawImage != null) _rawImage!.Texture = null;
+        if (_rawImage != null) _rawImage.Texture = null;
         if (_renderingCamera != null)
         {
-            _renderingCamera!.SetColorDestination(null);
+            _renderingCamera.SetColorDestination(null);
             _renderingCamera.Camera.Enabled = false;
         }
         RenderTextureAllocator.ReleaseTemporary(_texture);

@@ -36,7 +36,7 @@ public sealed class SpriteCrossFader : Component
     {
         _internSpriteList.AddRange(_spriteList);
         _internSpritePressedList.AddRange(_spritePressedList);
-        if (_imageBack != null) _canvasGroupBack = _imageBack!.GetComponent<CanvasGroup>();
+        if (_imageBack != null) _canvasGroupBack = _imageBack.GetComponent<CanvasGroup>();
         if (_imageFront != null) _canvasGroupFront = _imageFront.GetComponent<CanvasGroup>();
     }
 
@@ -66,7 +66,7 @@ public sealed class SpriteCrossFader : Component
             _waitMode = false;
             _currentSprite = (_currentSprite + 1) % _internSpriteList.Count;
             _timer = _crossDuration;
-            if (_imageBack != null) _imageBack!.SceneObject.SetActive(true);
+            if (_imageBack != null) _imageBack.SceneObject.SetActive(true);
             ShowSprites();
         }
         if (!_waitMode) Fade();
@@ -88,7 +88,7 @@ public sealed class SpriteCrossFader : Component
     private void Wait()
     {
         (_waitMode, _timer) = (true, _waitDuration);
-        if (_imageBack != null) _imageBack!.SceneObject.SetActive(false);
+        if (_imageBack != null) _imageBack.SceneObject.SetActive(false);
         ShowSprites();
     }
 
@@ -98,13 +98,13 @@ public sealed class SpriteCrossFader : Component
         float left = Math.Clamp(_timer / _crossDuration, 0f, 1f);
         SetAlpha(_imageFront, _canvasGroupFront, 1f - left);
         if (_imageBack == null) return;
-        SetAlpha(_imageBack!, _canvasGroupBack, _keepBackOpaqueDuringFade ? 1f : left);
-        if (left <= 0f) _imageBack!.SceneObject.SetActive(false);
+        SetAlpha(_imageBack, _canvasGroupBack, _keepBackOpaqueDuringFade ? 1f : left);
+        if (left <= 0f) _imageBack.SceneObject.SetActive(false);
     }
 
     private void SetAlpha(Image image, CanvasGroup? group, float alpha)
     {
-        if (_useCanvasGroupForAlpha && group != null) group!.Alpha = alpha;
+        if (_useCanvasGroupForAlpha && group != null) group.Alpha = alpha;
         else image.SetAlpha(alpha);
     }
 
@@ -112,7 +112,7 @@ public sealed class SpriteCrossFader : Component
     {
         List<Sprite> shown = _selectable != null && _selectablePressed ? _internSpritePressedList : _internSpriteList;
         _imageFront.Sprite = At(_currentSprite);
-        if (_imageBack != null) _imageBack!.Sprite = At(_currentSprite > 0 ? _currentSprite - 1 : shown.Count - 1);
+        if (_imageBack != null) _imageBack.Sprite = At(_currentSprite > 0 ? _currentSprite - 1 : shown.Count - 1);
 
         Sprite? At(int place) => place >= 0 && place < shown.Count ? shown[place] : null;
     }

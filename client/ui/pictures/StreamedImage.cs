@@ -10,14 +10,14 @@ public sealed class StreamedImage : Component
     public void LoadImage()
     {
         if (_image == null) return;
-        _image!.Sprite = Resources.Load<Sprite>(_imagePath);
+        _image.Sprite = Resources.Load<Sprite>(_imagePath);
         if (_image.Sprite == null) Logger.LogWarning(nameof(StreamedImage), $"Could not load image at path : {_imagePath}");
     }
 
     /// <summary>Nothing else holds the picture, so its memory comes back by itself.</summary>
     public void UnloadImage()
     {
-        if (_image != null) _image!.Sprite = null;
+        if (_image != null) _image.Sprite = null;
     }
 
     protected override void OnWake() => _image = GetComponent<Image>();

@@ -24,7 +24,7 @@ public static partial class UIHelpers
     public static Texture? ResizeTexture2d(Texture? texture, int portraitWidth, int portraitHeight)
     {
         if (texture == null) return null;
-        (int width, int fromX, int toX) = Fit(texture!.Width, portraitWidth);
+        (int width, int fromX, int toX) = Fit(texture.Width, portraitWidth);
         (int height, int fromY, int toY) = Fit(texture.Height, portraitHeight);
         Color32[] source = texture.GetPixels32();
         var pixels = new Color32[portraitWidth * portraitHeight];

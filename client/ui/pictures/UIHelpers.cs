@@ -21,15 +21,15 @@ public static partial class UIHelpers
             Logger.LogWarning(classType.Name, "Error loading Image, image is null");
             return;
         }
-        _wantedPaths.AddOrUpdate(image!, path);
+        _wantedPaths.AddOrUpdate(image, path);
         if (SpriteLoaderHelper.Find(path) is not { } known)
         {
-            image!.SetAlpha(0f);
+            image.SetAlpha(0f);
             Await(path, image, spriteLoadedEvent, priority);
             return;
         }
         spriteLoadedEvent.Alive?.Invoke(known);
-        OnSpriteLoadedForImage(known, image!);
+        OnSpriteLoadedForImage(known, image);
     }
 
     private static void Await(string path, Image image, Action<Sprite>? spriteLoadedEvent, PriorityLoad priority) =>

@@ -24,6 +24,6 @@ public class PlayerNameText : Component
     {
         if (!useLeagueStyle) return playerName;
         if (leagueLevel == LeagueLevel.Count && QuorPlayerProgressionHelper.FindProfile() is { } player) leagueLevel = player.MapProfile.LeagueProfile.LeagueLevel;
-        return _leagueDatabase != null ? _leagueDatabase!.SetLeagueTextStyle(playerName, active, leagueLevel) : playerName;
+        return _leagueDatabase != null ? _leagueDatabase.SetLeagueTextStyle(playerName, active, leagueLevel) : playerName;
     }
 }

@@ -133,7 +133,7 @@ public static class PortraitManager
             return;
         }
         _handlers.Remove(handler);
-        Sprite sprite = UIHelpers.Texture2dToSprite(picture!);
+        Sprite sprite = UIHelpers.Texture2dToSprite(picture);
         _playerImagesLoaded[sprite] = login;
         foreach (Wish wish in handler.Wishes)
         {

@@ -14,7 +14,7 @@ public sealed class LayoutGroupTransformFollower : Component
 
     public void FollowTarget()
     {
-        if (_targetTransform != null) FollowTarget(_targetTransform!.Position);
+        if (_targetTransform != null) FollowTarget(_targetTransform.Position);
     }
 
     public void FollowTarget(UiRect target)
@@ -27,12 +27,12 @@ public sealed class LayoutGroupTransformFollower : Component
     {
         if (_layoutGroup == null || _firstLayoutElement == null) return;
         // Whoever asks only once may do so before the row has ever been laid out.
-        if (!_updatePosition) UiLayout.RebuildNow(_layoutGroup!.UiRect);
+        if (!_updatePosition) UiLayout.RebuildNow(_layoutGroup.UiRect);
         int axis = (int)Axis;
-        var spacer = (UiRect)_firstLayoutElement!.Transform;
+        var spacer = (UiRect)_firstLayoutElement.Transform;
         Vector2 place = spacer.InverseTransformPoint(worldPosition), size = _firstLayoutElement.PreferredSize;
         // A row may be narrower than its margins, and then has less than no length.
-        float most = MathF.Max(0f, _layoutGroup!.UiRect.Size[axis]);
+        float most = MathF.Max(0f, _layoutGroup.UiRect.Size[axis]);
         size[axis] = Math.Clamp(place[axis] - spacer.Rect.Min[axis] - _layoutGroup.Spacing * 0.5f, 0f, most);
         if (size != _firstLayoutElement.PreferredSize) _firstLayoutElement.PreferredSize = size;
     }

@@ -15,15 +15,15 @@ public sealed class RectConstrainedUI : Component
     {
         if (_rectTransform == null)
         {
-            Logger.LogWarning(GetType().FullName!, "The object is not an UI object. RectConstrainedUI only works with UI.");
+            Logger.LogWarning(GetType().FullName, "The object is not an UI object. RectConstrainedUI only works with UI.");
             return;
         }
         foreach (UiRect? constrainer in _constrainers)
         {
             if (constrainer == null) continue;
-            if (_isHorizontal && _isVertical) _rectTransform!.StayInRect(constrainer!, _corners);
-            else if (_isHorizontal) _rectTransform!.StayInRect(constrainer!, UiAxis.Horizontal, _corners);
-            else if (_isVertical) _rectTransform!.StayInRect(constrainer!, UiAxis.Vertical, _corners);
+            if (_isHorizontal && _isVertical) _rectTransform.StayInRect(constrainer, _corners);
+            else if (_isHorizontal) _rectTransform.StayInRect(constrainer, UiAxis.Horizontal, _corners);
+            else if (_isVertical) _rectTransform.StayInRect(constrainer, UiAxis.Vertical, _corners);
         }
     }
 

@@ -21,17 +21,17 @@ public sealed class RectFollower : Component
             _rectToFolow = value;
             _rectParents.Clear();
             if (value == null) return;
-            for (var parent = value!.Parent as UiRect; parent is not null; parent = parent.Parent as UiRect) _rectParents.Add(parent);
+            for (var parent = value.Parent as UiRect; parent is not null; parent = parent.Parent as UiRect) _rectParents.Add(parent);
         }
     }
 
     protected override void OnFrame()
     {
         if (!_follow || _rectToFolow == null || _mainRect == null) return;
-        _globalPosition = _rectToFolow!.LocalPosition;
+        _globalPosition = _rectToFolow.LocalPosition;
         foreach (UiRect parent in _rectParents) _globalPosition += parent.LocalPosition;
         if (!_zAxis) _globalPosition.Z = 0f;
-        _mainRect!.LocalPosition = _globalPosition;
+        _mainRect.LocalPosition = _globalPosition;
     }
 
     protected override void OnDestroy() => RectToFolow = null;

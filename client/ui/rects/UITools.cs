@@ -11,7 +11,7 @@ public static class UITools
     public static Rect GetViewportFromUI(UiRect? panel)
     {
         if (panel == null) return new Rect(0f, 0f, 1f, 1f);
-        Vector2 size = GetRectransformSize(panel!);
+        Vector2 size = GetRectransformSize(panel);
         return new Rect(0f, 0f, 1f, size.Y / size.X / ((float)Screen.Height / Screen.Width));
     }
 

@@ -7,8 +7,8 @@ public static partial class ScrollRectExtension
     public static void AddContent(this ScrollView scrollRect, UiRect? content, Vector2 contentPosition, UiRect? parentTransform = null)
     {
         if (content == null) return;
-        Adopt(scrollRect, content!, parentTransform);
-        content!.AnchoredPosition = contentPosition;
+        Adopt(scrollRect, content, parentTransform);
+        content.AnchoredPosition = contentPosition;
         scrollRect.Rebuild();
     }
 
@@ -18,7 +18,7 @@ public static partial class ScrollRectExtension
         UiRect? parentTransform = null)
     {
         if (content == null) return;
-        Vector2 position = content!.AnchoredPosition;
+        Vector2 position = content.AnchoredPosition;
         position[(int)contentAxis] = contentAxis == UiAxis.Horizontal ? distanceFromStart : -distanceFromStart;
         scrollRect.AddContent(content, position, parentTransform);
     }
@@ -34,13 +34,13 @@ public static partial class ScrollRectExtension
     /// <inheritdoc cref="AddContent(ScrollView, UiRect?, UiAxis, UiRect?)"/>
     public static void AddContentHorizontal(this ScrollView scrollRect, UiRect? content, UiRect? parentTransform = null)
     {
-        if (content != null) Append(scrollRect, content!, UiAxis.Horizontal, parentTransform);
+        if (content != null) Append(scrollRect, content, UiAxis.Horizontal, parentTransform);
     }
 
     /// <inheritdoc cref="AddContent(ScrollView, UiRect?, UiAxis, UiRect?)"/>
     public static void AddContentVertical(this ScrollView scrollRect, UiRect? content, UiRect? parentTransform = null)
     {
-        if (content != null) Append(scrollRect, content!, UiAxis.Vertical, parentTransform);
+        if (content != null) Append(scrollRect, content, UiAxis.Vertical, parentTransform);
     }
 
     private static void Append(ScrollView scrollRect, UiRect item, UiAxis axis, UiRect? parentTransform)
@@ -56,7 +56,7 @@ public static partial class ScrollRectExtension
 
         float length = item.Size[i];
         scrollRect.Content.SetSize(axis, end + length);
-        if (parentTransform != null) parentTransform!.SetSize(axis, end + length);
+        if (parentTransform != null) parentTransform.SetSize(axis, end + length);
         position[i] = axis == UiAxis.Horizontal ? end + length * item.Pivot.X : -end - length * (1f - item.Pivot.Y);
         item.AnchoredPosition = position;
         scrollRect.Rebuild();

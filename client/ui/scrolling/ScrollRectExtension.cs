@@ -32,15 +32,15 @@ public static partial class ScrollRectExtension
         if (!InputManager.UsesSelection || !IsThere(scrollRect, itemTransform) || scrollRect.IsItemVisible(itemTransform, entirelyVisible: true, corners)) return;
         UiAxis axis = scrollRect.GetPrincipalScrollAxis();
         if (translator == null) scrollRect.MoveContentToShowItem(itemTransform, axis);
-        else translator!.TranslateBy(-scrollRect.GetItemDeltaFromViewport(itemTransform, axis));
+        else translator.TranslateBy(-scrollRect.GetItemDeltaFromViewport(itemTransform, axis));
     }
 
     /// <summary>How far an item sticks out: less than 0 below or on the left, which counts first.</summary>
     public static float GetItemDeltaFromViewport(this ScrollView? scrollRect, UiRect? itemTransform, UiAxis contentAxis)
     {
         if (scrollRect == null || itemTransform == null) return 0f;
-        UiRect viewport = scrollRect!.Viewport;
-        return viewport.GetDelta(viewport.BoundsOf(itemTransform!), contentAxis);
+        UiRect viewport = scrollRect.Viewport;
+        return viewport.GetDelta(viewport.BoundsOf(itemTransform), contentAxis);
     }
 
     // Sideways.
@@ -57,7 +57,7 @@ public static partial class ScrollRectExtension
     private static bool IsThere(ScrollView scrollRect, UiRect? item)
     {
         if (item != null) return true;
-        Logger.LogError(scrollRect.GetType().FullName!, "Could not find item transform !");
+        Logger.LogError(scrollRect.GetType().FullName, "Could not find item transform !");
         return false;
     }
 }

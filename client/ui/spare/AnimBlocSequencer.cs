@@ -52,7 +52,7 @@ public class AnimBlocSequencer
         if (Current is null) return;
         do
         {
-            Current!.ForceEnd();
+            Current.ForceEnd();
             _currentBloc++;
         }
         while (Current is { } next && next.IsSkipable());

@@ -12,6 +12,6 @@ public class BaseGridLayoutSubItem : Component, ISelectHandler
 
     public virtual void MoveToItem(GridLayoutGroupDynamic? gridLayout, int itemIndex)
     {
-        if (gridLayout != null && itemIndex >= 0 && itemIndex < gridLayout!.NbVirtualChildren) gridLayout.CenterToItem(itemIndex);
+        if (gridLayout != null && itemIndex >= 0 && itemIndex < gridLayout.NbVirtualChildren) gridLayout.CenterToItem(itemIndex);
     }
 }

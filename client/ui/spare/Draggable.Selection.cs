@@ -41,7 +41,7 @@ public partial class Draggable
         _selected = true;
         if (_selectionFrameTemplate == null) return;
         DestroyFrame();
-        _selectionFrameInstance = Clone(_selectionFrameTemplate!, Transform);
+        _selectionFrameInstance = Clone(_selectionFrameTemplate, Transform);
         _selectionFrameInstance.SceneObject.SetActive(true);
     }
 
@@ -55,7 +55,7 @@ public partial class Draggable
 
     private void DestroyFrame()
     {
-        if (_selectionFrameInstance != null) Destroy(_selectionFrameInstance!.SceneObject);
+        if (_selectionFrameInstance != null) Destroy(_selectionFrameInstance.SceneObject);
         _selectionFrameInstance = null;
     }
 }

@@ -23,9 +23,9 @@ public sealed class DropDownScrollRectInitialize : Component
         else if (_dropDown == null) Complain("DropDown is not set");
         else if (_dropDownItem == null) Complain("DropDown Item is not set");
         else if (Transform is not UiRect view) Complain("Object has no RecTransform Component");
-        else if (_dropDown!.Options.Count == 0) Logger.LogWarning(nameof(DropDownScrollRectInitialize), "drop down has 0 options");
-        else if (FindOffset(_dropDownItem!.Size.Y, view.Size.Y) is { } offset)
-            _rootTransfom!.AnchoredPosition = new Vector2(0f, offset + _dropDownItem.Size.Y * _dropDown.Value);
+        else if (_dropDown.Options.Count == 0) Logger.LogWarning(nameof(DropDownScrollRectInitialize), "drop down has 0 options");
+        else if (FindOffset(_dropDownItem.Size.Y, view.Size.Y) is { } offset)
+            _rootTransfom.AnchoredPosition = new Vector2(0f, offset + _dropDownItem.Size.Y * _dropDown.Value);
     }
 
     private float? FindOffset(float item, float view)

@@ -73,14 +73,14 @@ public class DropTarget : Component, IPointerClickHandler, IDropHandler, IPointe
         Draggable.AnyTapTapDraggableSelected += OnDraggableSelected;
         _graphicRaycaster = GetComponentInParent<Canvas>()?.GetComponent<GraphicRaycaster>();
         if (!EnableRaycastingOnlyWhenEligible || _graphicRaycaster == null) return;
-        _defaultRaycastingEnabled = _graphicRaycaster!.Enabled;
+        _defaultRaycastingEnabled = _graphicRaycaster.Enabled;
         _graphicRaycaster.Enabled = false;
     }
 
     protected override void OnDisable()
     {
         EndEligibleState();
-        if (EnableRaycastingOnlyWhenEligible && _graphicRaycaster != null) _graphicRaycaster!.Enabled = _defaultRaycastingEnabled;
+        if (EnableRaycastingOnlyWhenEligible && _graphicRaycaster != null) _graphicRaycaster.Enabled = _defaultRaycastingEnabled;
         SetState(State.Disabled);
         Draggable.AnyDragBegan -= OnDragBegan;
         Draggable.AnyTapTapDraggableSelected -= OnDraggableSelected;
@@ -111,7 +111,7 @@ public class DropTarget : Component, IPointerClickHandler, IDropHandler, IPointe
         _ongoingEligibleDrag = type;
         SetState(State.Eligible);
         if (type == EligibleType.Drop) Draggable.AnyDragEnded += OnDragEnded;
-        if (EnableRaycastingOnlyWhenEligible && _graphicRaycaster != null) _graphicRaycaster!.Enabled = true;
+        if (EnableRaycastingOnlyWhenEligible && _graphicRaycaster != null) _graphicRaycaster.Enabled = true;
     }
 
     private void EndEligibleState()
@@ -120,7 +120,7 @@ public class DropTarget : Component, IPointerClickHandler, IDropHandler, IPointe
         Draggable.AnyDragEnded -= OnDragEnded;
         _ongoingEligibleDrag = EligibleType.None;
         SetState(State.Regular);
-        if (EnableRaycastingOnlyWhenEligible && _graphicRaycaster != null) _graphicRaycaster!.Enabled = false;
+        if (EnableRaycastingOnlyWhenEligible && _graphicRaycaster != null) _graphicRaycaster.Enabled = false;
     }
 
     private void SetState(State state)
@@ -140,7 +140,7 @@ public class DropTarget : Component, IPointerClickHandler, IDropHandler, IPointe
             State.Eligible => ActiveTransformEligible,
             _ => null,
         };
-        if (look != null) look!.SetActive(isShown);
+        if (look != null) look.SetActive(isShown);
     }
 
     private static void Play(UISoundAction sound) => UISoundManager.TryGetInstance?.PlayUIAction(sound);

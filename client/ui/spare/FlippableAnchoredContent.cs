@@ -70,7 +70,7 @@ public sealed class FlippableAnchoredContent : UiBehaviour
 
     private void ShowArrows(bool areWanted)
     {
-        if (_topArrow != null) _topArrow!.SceneObject.SetActive(areWanted && _flipped);
-        if (_bottomArrow != null) _bottomArrow!.SceneObject.SetActive(areWanted && !_flipped);
+        if (_topArrow != null) _topArrow.SceneObject.SetActive(areWanted && _flipped);
+        if (_bottomArrow != null) _bottomArrow.SceneObject.SetActive(areWanted && !_flipped);
     }
 }

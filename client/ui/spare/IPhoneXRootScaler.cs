@@ -48,12 +48,12 @@ public sealed class IPhoneXRootScaler : Component
 
     public void ShowMargins()
     {
-        if (_iPhoneXMarginsImage != null) _iPhoneXMarginsImage!.SetActive(true);
+        if (_iPhoneXMarginsImage != null) _iPhoneXMarginsImage.SetActive(true);
     }
 
     public void HideMargins()
     {
-        if (_iPhoneXMarginsImage != null) _iPhoneXMarginsImage!.SetActive(false);
+        if (_iPhoneXMarginsImage != null) _iPhoneXMarginsImage.SetActive(false);
     }
 
     /// <summary>Narrower by so much on either side.</summary>
@@ -90,12 +90,12 @@ public sealed class IPhoneXRootScalerIgnorer : Component
     protected override void OnFirstFrame()
     {
         if (Transform.Parent is { } parent) _scaler = parent.SceneObject.GetComponentInParent<IPhoneXRootScaler>(includeInactive: true);
-        if (_scaler != null) _scaler!.RegisterIgnorer(this);
+        if (_scaler != null) _scaler.RegisterIgnorer(this);
     }
 
     protected override void OnDestroy()
     {
-        if (_scaler != null) _scaler!.UnregisterIgnorer(this);
+        if (_scaler != null) _scaler.UnregisterIgnorer(this);
         _scaler = null;
     }
 

@@ -9,6 +9,6 @@ public sealed class InteractionDeviceConnectionHandler : DeviceConnectionHandler
 
     private void Allow(bool isAllowed)
     {
-        if (_selectable != null) _selectable!.Interactable = isAllowed;
+        if (_selectable != null) _selectable.Interactable = isAllowed;
     }
 }

@@ -20,7 +20,7 @@ public sealed class LayoutElementFitter : UiBehaviour
     public void Fit()
     {
         if (_selfLayout == null) return;
-        Vector2 size = _selfLayout!.PreferredSize;
+        Vector2 size = _selfLayout.PreferredSize;
         if (_horizontalFit == FittingPolicy.PreferredSizePrioritizedNonZero) size.X = FindSize(UiAxis.Horizontal, size.X);
         if (_verticalFit == FittingPolicy.PreferredSizePrioritizedNonZero) size.Y = FindSize(UiAxis.Vertical, size.Y);
         if (size != _selfLayout.PreferredSize) _selfLayout.PreferredSize = size;
@@ -35,8 +35,8 @@ public sealed class LayoutElementFitter : UiBehaviour
         foreach (UiRect? reference in _referenceLayouts)
         {
             if (reference == null) continue;
-            UiLayout.RebuildNow(reference!);
-            if (UiLayout.PreferredSize(reference!, axis) is > 0f and var size) return size;
+            UiLayout.RebuildNow(reference);
+            if (UiLayout.PreferredSize(reference, axis) is > 0f and var size) return size;
         }
         return own;
     }

@@ -75,11 +75,11 @@ public class LayoutGroupPaddingAnimation : Component
         _currentAnimationRoutine = RoutineManager.Start(AnimatePadding(target));
     }
 
-    private int[] Read() => _layoutGroup != null && _layoutGroup!.Padding is var padding ? [padding.Left, padding.Right, padding.Top, padding.Bottom] : new int[4];
+    private int[] Read() => _layoutGroup != null && _layoutGroup.Padding is var padding ? [padding.Left, padding.Right, padding.Top, padding.Bottom] : new int[4];
 
     private void Write(int[] sides)
     {
         // Whoever holds the layout may have gone while the routine runs on.
-        if (_layoutGroup != null) _layoutGroup!.Padding = new Padding(sides[0], sides[1], sides[2], sides[3]);
+        if (_layoutGroup != null) _layoutGroup.Padding = new Padding(sides[0], sides[1], sides[2], sides[3]);
     }
 }

@@ -17,6 +17,6 @@ public sealed class LockableCanvasGroupInfo
 
     public void SetLocked(bool locked)
     {
-        if (_lockableGroup != null) _lockableGroup!.Alpha = locked ? _lockedAlpha : _unlockedAlpha;
+        if (_lockableGroup != null) _lockableGroup.Alpha = locked ? _lockedAlpha : _unlockedAlpha;
     }
 }

@@ -18,7 +18,7 @@ public sealed class MaterialLinker : Component
     private void Link()
     {
         if (!_isInit) Initialize();
-        if (_image == null || _image!.Material is not { } material) return;
+        if (_image == null || _image.Material is not { } material) return;
         if (_image.Color.Equals(_lastColor) && !HasFaded()) return;
         _lastColor = _image.Color;
         float alpha = _lastColor.A;

@@ -36,7 +36,7 @@ public sealed class MoviePlayer : Component
     {
         _camera.SceneObject.SetActive(enabled);
         _canvas.SceneObject.SetActive(enabled);
-        if (_skipVideoPanel != null) _skipVideoPanel!.SetActive(enabled && _allowSkip);
+        if (_skipVideoPanel != null) _skipVideoPanel.SetActive(enabled && _allowSkip);
     }
 
     // Bound to the button.

@@ -20,7 +20,7 @@ public sealed class MoviePlayerManager : Singleton<MoviePlayerManager>
     public void InstantiatePlayer()
     {
         if (_player != null || _playerTemplate == null) return;
-        _player = Clone(_playerTemplate!, Transform);
+        _player = Clone(_playerTemplate, Transform);
         _player.Initialize(() => _videoStartEvent.Alive?.Invoke(), skipped => _videoEndEvent.Alive?.Invoke(skipped));
     }
 
@@ -37,7 +37,7 @@ public sealed class MoviePlayerManager : Singleton<MoviePlayerManager>
 
     protected override void OnDestroy()
     {
-        if (_player != null) Destroy(_player!.SceneObject);
+        if (_player != null) Destroy(_player.SceneObject);
         base.OnDestroy();
     }
 }

@@ -17,7 +17,7 @@ public sealed class NewContent : Component
     {
         if (!_active) return;
         _active = false;
-        if (_imageNewContent != null) _imageNewContent!.SceneObject.SetActive(false);
+        if (_imageNewContent != null) _imageNewContent.SceneObject.SetActive(false);
         foreach (NewContent child in _childrens)
             if (child != null) child.OnUsed();
         _childrens.Clear();

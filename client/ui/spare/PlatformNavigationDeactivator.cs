@@ -19,7 +19,7 @@ public sealed class PlatformNavigationDeactivator : Component
     protected override void OnEnable()
     {
         if (_selectable == null || !_deactivateOnPlatforms.Contains(PlatformManager.FindCurrentPlatform())) return;
-        _selectable!.Navigation = new Navigation { Mode = NavigationMode.None };
+        _selectable.Navigation = new Navigation { Mode = NavigationMode.None };
         if (_alsoMakeNonInterractable) _selectable.Interactable = false;
     }
 }

@@ -46,9 +46,9 @@ public sealed class RectTransformExpanderAnimated : RectTransformExpander
         }
         if (!_fadeInterpolationTimer.IsActive()) return;
         _fadeInterpolationTimer.Update();
-        if (_targetCanvasAtExpand != null) _targetCanvasAtExpand!.Alpha = _fadeInterpolationTimer.GetValue();
+        if (_targetCanvasAtExpand != null) _targetCanvasAtExpand.Alpha = _fadeInterpolationTimer.GetValue();
         if (!_fadeInterpolationTimer.IsFadedOut()) return;
-        if (_targetCanvasAtExpand != null) _targetCanvasAtExpand!.SceneObject.SetActive(false);
+        if (_targetCanvasAtExpand != null) _targetCanvasAtExpand.SceneObject.SetActive(false);
         _changeSizeInterpolationTimer.Start(_changeSizeTime, false);
     }
 
@@ -61,7 +61,7 @@ public sealed class RectTransformExpanderAnimated : RectTransformExpander
     private void ShowContent(bool isShown)
     {
         if (_targetCanvasAtExpand == null) return;
-        _targetCanvasAtExpand!.SceneObject.SetActive(isShown);
+        _targetCanvasAtExpand.SceneObject.SetActive(isShown);
         _targetCanvasAtExpand.Alpha = isShown ? 1f : 0f;
     }
 }

@@ -9,8 +9,8 @@ public sealed class RectTransformSizeFitter : Component
     public void FitToRect()
     {
         if (_targetRect == null || _thisTransform == null) return;
-        if (_fitWidth) _thisTransform!.SetSize(UiAxis.Horizontal, _targetRect!.SizeDelta.X);
-        if (_fitHeight) _thisTransform!.SetSize(UiAxis.Vertical, _targetRect!.SizeDelta.Y);
+        if (_fitWidth) _thisTransform.SetSize(UiAxis.Horizontal, _targetRect.SizeDelta.X);
+        if (_fitHeight) _thisTransform.SetSize(UiAxis.Vertical, _targetRect.SizeDelta.Y);
     }
 
     protected override void OnWake() => _thisTransform = Transform as UiRect;

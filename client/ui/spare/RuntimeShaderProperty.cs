@@ -11,12 +11,12 @@ public sealed class RuntimeShaderProperty(ShaderPropertyAnimationDatas datas, Tr
         if (_animatedRendererGO == null && !FindMaterials()) return;
         float value = Maths.Lerp(datas._startValue, datas._endValue, share);
         foreach (Material? material in _animatedMaterials)
-            if (material != null) material!.SetFloat(_property, value);
+            if (material != null) material.SetFloat(_property, value);
     }
 
     public void Release()
     {
-        if (_animatedRendererGO != null) _animatedRendererGO!.UnSubscribeToLifeEvent(LifetimeEvent.OnDestroy, Release);
+        if (_animatedRendererGO != null) _animatedRendererGO.UnSubscribeToLifeEvent(LifetimeEvent.OnDestroy, Release);
         (_animatedRendererGO, _animatedMaterials) = (null, []);
     }
 

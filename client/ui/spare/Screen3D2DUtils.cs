@@ -41,6 +41,6 @@ public sealed class Screen3D2DUtils
         if (Screen.Width == 0 || Screen.Height == 0 || _canvas == null) return;
         (_screenWidth, _screenHeight) = (Screen.Width, Screen.Height);
         // What fits a wide screen is smaller than the canvas was drawn for.
-        _halfCanvas = new Vector2(_screenWidth, _screenHeight) / (2f * _canvas!.Root.ScaleFactor);
+        _halfCanvas = new Vector2(_screenWidth, _screenHeight) / (2f * _canvas.Root.ScaleFactor);
     }
 }

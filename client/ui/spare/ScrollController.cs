@@ -71,7 +71,7 @@ public sealed class ScrollController : Component
     private void PlaceCursor(int item)
     {
         if (_rectCursor == null || _content.GetActiveChildById(item) is not { } cell) return;
-        _rectCursor!.SetParent(cell, keepWorldPlace: false);
+        _rectCursor.SetParent(cell, keepWorldPlace: false);
         _rectCursor.LocalPosition = Vector3.Zero;
     }
 

@@ -41,19 +41,19 @@ public sealed class ScrollRectSnapAnimator : Component
         (_isInteract, _curElement, _animDir) = (false, 0, _inverseStartDirection ? -1 : 1);
         Enter(AnimState.Wait, _waitTime);
         if (_scrollRectSnap == null) return;
-        _elementCount = _scrollRectSnap!.NbElement;
+        _elementCount = _scrollRectSnap.NbElement;
         _scrollRectSnap.EnableSnap(false);
         _scrollRectSnap.ForceItemScrollPosition(0f);
     }
 
     protected override void OnWake()
     {
-        if (_scrollRectSnap != null) _scrollRectSnap!.Reinitialized += Restart;
+        if (_scrollRectSnap != null) _scrollRectSnap.Reinitialized += Restart;
     }
 
     protected override void OnEnable()
     {
-        if (_scrollRectSnap != null) _scrollRectSnap!.Interact += OnInteract;
+        if (_scrollRectSnap != null) _scrollRectSnap.Interact += OnInteract;
     }
 
     protected override void OnFirstFrame() => Restart();
@@ -69,13 +69,13 @@ public sealed class ScrollRectSnapAnimator : Component
     protected override void OnDisable()
     {
         if (_scrollRectSnap == null) return;
-        _scrollRectSnap!.ForceItemScrollPosition(0f);
+        _scrollRectSnap.ForceItemScrollPosition(0f);
         _scrollRectSnap.Interact -= OnInteract;
     }
 
     protected override void OnDestroy()
     {
-        if (_scrollRectSnap != null) _scrollRectSnap!.Reinitialized -= Restart;
+        if (_scrollRectSnap != null) _scrollRectSnap.Reinitialized -= Restart;
         (_startMoveEvent, _stopMoveEvent) = (default, default);
     }
 

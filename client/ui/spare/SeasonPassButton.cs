@@ -29,6 +29,6 @@ public sealed class SeasonPassButton : Component
 
     private void Write()
     {
-        if (_seasonPassText != null) _seasonPassText!.Text = $"{TextIcon.SEASON_PASS} {_seasonPassString.Text}";
+        if (_seasonPassText != null) _seasonPassText.Text = $"{TextIcon.SEASON_PASS} {_seasonPassString.Text}";
     }
 }

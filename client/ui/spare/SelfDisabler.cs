@@ -18,7 +18,7 @@ public sealed class SelfDisabler : Component
     public void StartDisableCountdown()
     {
         (_currentTime, _currentFadingTime, _inCountdown, _isFading) = (_disablingTime, _fadeTime, true, false);
-        if (_canvasGroup != null) _canvasGroup!.Alpha = 1f;
+        if (_canvasGroup != null) _canvasGroup.Alpha = 1f;
     }
 
     protected override void OnEnable()
@@ -55,13 +55,13 @@ public sealed class SelfDisabler : Component
             return;
         }
         _currentFadingTime -= Clock.FrameTime;
-        if (_canvasGroup != null) _canvasGroup!.Alpha = _currentFadingTime / _fadeTime;
+        if (_canvasGroup != null) _canvasGroup.Alpha = _currentFadingTime / _fadeTime;
     }
 
     private void SwitchOff()
     {
         SceneObject.SetActive(false);
         foreach (SceneObject? other in objectsToEnableOnDisable)
-            if (other != null) other!.SetActive(true);
+            if (other != null) other.SetActive(true);
     }
 }

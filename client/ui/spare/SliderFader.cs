@@ -13,13 +13,13 @@ public sealed class SliderFader : Component
     {
         _selfSlider = GetComponent<Slider>();
         if (_selfSlider == null) return;
-        _selfSlider!.ValueChanged.AddListener(ApplyValue);
+        _selfSlider.ValueChanged.AddListener(ApplyValue);
         ApplyValue(_selfSlider.Value);
     }
 
     protected override void OnDisable()
     {
-        if (_selfSlider != null) _selfSlider!.ValueChanged.RemoveListener(ApplyValue);
+        if (_selfSlider != null) _selfSlider.ValueChanged.RemoveListener(ApplyValue);
     }
 
     private void ApplyValue(float value)
@@ -41,7 +41,7 @@ public sealed class SliderFader : Component
 
         public void ApplyValue(float sliderValue)
         {
-            if (_object != null) _object!.Alpha = Maths.InverseLerp(_transparentSliderValue, _opaqueSliderValue, sliderValue);
+            if (_object != null) _object.Alpha = Maths.InverseLerp(_transparentSliderValue, _opaqueSliderValue, sliderValue);
         }
     }
 }

@@ -44,7 +44,7 @@ public sealed class TempSceneManager : Component
     {
         timeleft = updateInterval;
         _currentCamera = _defaultCamera = _firstCamera;
-        if (_defaultCamera != null) _defaultCamera!.Enabled = true;
+        if (_defaultCamera != null) _defaultCamera.Enabled = true;
     }
 
     protected override void OnFrame()
@@ -63,7 +63,7 @@ public sealed class TempSceneManager : Component
     private static void Enable(Camera? camera, bool isEnabled)
     {
         if (camera == null) return;
-        camera!.Enabled = isEnabled;
+        camera.Enabled = isEnabled;
         if (camera.GetComponent<SoundListener>() is { } ears) ears.Enabled = isEnabled;
     }
 }

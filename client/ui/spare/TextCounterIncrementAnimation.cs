@@ -123,7 +123,7 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
     {
         _missing = isLast ? 0f : _missing - value;
         if (_counter == null) return null;
-        float target = _counter!.TargetValue + value;
+        float target = _counter.TargetValue + value;
         // Parts of a whole amount leave crumbs.
         if (isLast && _counter.IntIncrementRound) target = MathF.Round(target);
         if (_changeCounterValueOverTime && !atOnce) _counter.AddOverTime(target - _counter.TargetValue, _duration);

@@ -34,7 +34,7 @@ public sealed class TextCounterInflateAnimation : ITextCounterAnimation
     public override void SkipAnimation()
     {
         StopAllRoutines();
-        if (_text != null) Destroy(_text!.SceneObject);
+        if (_text != null) Destroy(_text.SceneObject);
         _text = null;
         base.SkipAnimation();
     }

@@ -19,7 +19,7 @@ public sealed class UIElementOrganizer : Component
     {
         if (_anchors.Count < elements.Length)
         {
-            Logger.LogWarning(GetType().FullName!, "[UIElementOrganizer] Cannot organize more elements than anchors provided. Abort.");
+            Logger.LogWarning(GetType().FullName, "[UIElementOrganizer] Cannot organize more elements than anchors provided. Abort.");
             return;
         }
         // An element may be an anchor itself.

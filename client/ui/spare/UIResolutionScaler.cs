@@ -22,7 +22,7 @@ public sealed class UIResolutionScaler : Component
     {
         FindCanvas();
         if (_parentCanvas == null) return;
-        Vector3 scale = _parentCanvas!.LocalScale;
+        Vector3 scale = _parentCanvas.LocalScale;
         (_referenceResolutionX, _referenceResolutionY) = (scale.X, scale.Y);
     }
 
@@ -46,7 +46,7 @@ public sealed class UIResolutionScaler : Component
     private void Fit()
     {
         if (_parentCanvas == null) return;
-        Vector3 scale = _parentCanvas!.LocalScale;
+        Vector3 scale = _parentCanvas.LocalScale;
         // A canvas that was never laid out has no scale yet.
         if (scale.X == 0f || scale.Y == 0f || (scale.X == _referenceResolutionX && scale.Y == _referenceResolutionY)) return;
         float byWidth = _referenceResolutionX / scale.X, byHeight = _referenceResolutionY / scale.Y;

@@ -31,7 +31,7 @@ public static class UIScreenTools
     {
         screenRect = default;
         if (canvas == null) return Fail("No parent canvas found.");
-        canvas = canvas!.Root;
+        canvas = canvas.Root;
         var screen = new Vector2(Screen.Width, Screen.Height);
         if (canvas.Mode == CanvasMode.World) return Fail("Worldspace render mode is not supported.");
         if (canvas.Mode == CanvasMode.Overlay || canvas.Camera == null)
@@ -39,7 +39,7 @@ public static class UIScreenTools
             screenRect = new Rect(Vector2.Zero, screen);
             return true;
         }
-        Camera camera = canvas.Camera!;
+        Camera camera = canvas.Camera;
         if (!camera.IsOrthographic) return Fail("Perspective projection is not supported.");
 
         Vector2 pixels = marginsInCanvasSize ? screen / canvas.UiRect.Size : Vector2.One;

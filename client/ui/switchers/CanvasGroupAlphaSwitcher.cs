@@ -10,7 +10,7 @@ public sealed class CanvasGroupAlphaSwitcher : Switcher
     public override void Switch(bool isOn)
     {
         base.Switch(isOn);
-        if (_canvasGroup != null) _canvasGroup!.Alpha = isOn ? _onAlphaValue : _offAlphaValue;
+        if (_canvasGroup != null) _canvasGroup.Alpha = isOn ? _onAlphaValue : _offAlphaValue;
     }
 }
 
@@ -23,6 +23,6 @@ public sealed class CanvasGroupAlphaMultiSwitcher : MultiSwitcher
     {
         if (!HasLook(index, _alphaValues.Length)) return;
         base.Switch(index);
-        if (_canvasGroup != null) _canvasGroup!.Alpha = _alphaValues[index];
+        if (_canvasGroup != null) _canvasGroup.Alpha = _alphaValues[index];
     }
 }

@@ -6,8 +6,8 @@ public sealed class ImageColorSwitcher : ColorSwitcher
 
     public override void SetColor(Color color)
     {
-        if (_image != null) _image!.Color = color;
-        else Logger.LogError(GetType().FullName!, "Image not set !");
+        if (_image != null) _image.Color = color;
+        else Logger.LogError(GetType().FullName, "Image not set !");
     }
 }
 
@@ -17,6 +17,6 @@ public sealed class ImageColorMultiSwitcher : ColorMultiSwitcher
 
     public override void SetColor(Color color)
     {
-        if (_image != null) _image!.Color = color;
+        if (_image != null) _image.Color = color;
     }
 }

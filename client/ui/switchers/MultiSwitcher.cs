@@ -11,7 +11,7 @@ public abstract class MultiSwitcher : Component
     protected bool HasLook(int index, int count)
     {
         if ((uint)index < (uint)count) return true;
-        Logger.LogError(GetType().FullName!, $"Index too high for switcher states : Index : {index}/ switcher : {count}");
+        Logger.LogError(GetType().FullName, $"Index too high for switcher states : Index : {index}/ switcher : {count}");
         return false;
     }
 }

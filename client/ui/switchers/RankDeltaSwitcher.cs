@@ -16,13 +16,13 @@ public sealed class RankDeltaSwitcher : ValueComparisonSwitcher
             return;
         }
         DisableAll();
-        if (_newPlayerObject != null) _newPlayerObject!.SetActive(true);
+        if (_newPlayerObject != null) _newPlayerObject.SetActive(true);
     }
 
     public override void DisableAll()
     {
         base.DisableAll();
-        if (_newPlayerObject != null) _newPlayerObject!.SetActive(false);
+        if (_newPlayerObject != null) _newPlayerObject.SetActive(false);
     }
 
     protected override void SwitchToGreater(float value)

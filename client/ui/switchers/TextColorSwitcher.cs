@@ -6,8 +6,8 @@ public sealed class TextColorSwitcher : ColorSwitcher
 
     public override void SetColor(Color color)
     {
-        if (_richText != null) _richText!.Color = color;
-        else Logger.LogError(GetType().FullName!, "Text not set !");
+        if (_richText != null) _richText.Color = color;
+        else Logger.LogError(GetType().FullName, "Text not set !");
     }
 }
 
@@ -17,6 +17,6 @@ public sealed class TextColorMultiSwitcher : ColorMultiSwitcher
 
     public override void SetColor(Color color)
     {
-        if (_richText != null) _richText!.Color = color;
+        if (_richText != null) _richText.Color = color;
     }
 }

@@ -30,7 +30,7 @@ public class ValueComparisonSwitcher : Component
     public virtual void DisableAll()
     {
         foreach (SceneObject? shown in _objectsToSwitch)
-            if (shown != null) shown!.SetActive(false);
+            if (shown != null) shown.SetActive(false);
     }
 
     protected virtual void SwitchToGreater(float value) => Show(CompareResult.Greater);

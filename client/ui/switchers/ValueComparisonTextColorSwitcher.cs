@@ -27,6 +27,6 @@ public sealed class ValueComparisonTextColorSwitcher : ValueComparisonSwitcher
 
     private void Paint(CompareResult result)
     {
-        if (_text != null) _text!.Color = _colors[(int)result];
+        if (_text != null) _text.Color = _colors[(int)result];
     }
 }

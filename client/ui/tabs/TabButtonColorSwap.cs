@@ -12,8 +12,8 @@ public sealed class TabButtonColorSwap : Component
     public void Select()
     {
         bool isOn = _tabState.isOn;
-        if (_buttonImage != null) _buttonImage!.Color = isOn ? _selectedButtonColor : _unselectedButtonColor;
-        if (_buttonText != null) _buttonText!.Color = isOn ? _selectedTextColor : _unselectedTextColor;
+        if (_buttonImage != null) _buttonImage.Color = isOn ? _selectedButtonColor : _unselectedButtonColor;
+        if (_buttonText != null) _buttonText.Color = isOn ? _selectedTextColor : _unselectedTextColor;
     }
 
     protected override void OnFirstFrame()

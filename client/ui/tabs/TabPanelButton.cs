@@ -28,7 +28,7 @@ public class TabPanelButton : Selectable, ISubmitHandler
 
     public virtual void Press()
     {
-        if (IsActiveAndEnabled && IsInteractable() && tabPanelController != null) tabPanelController!.NotifyEnabled(this);
+        if (IsActiveAndEnabled && IsInteractable() && tabPanelController != null) tabPanelController.NotifyEnabled(this);
     }
 
     public override void OnPointerDown(PointerEventData data)
@@ -55,7 +55,7 @@ public class TabPanelButton : Selectable, ISubmitHandler
     {
         base.OnEnable();
         if (!isOn) return;
-        if (tabPanelController != null) tabPanelController!.NotifyEnabled(this);
+        if (tabPanelController != null) tabPanelController.NotifyEnabled(this);
         DoStateTransition(SelectionState.Highlighted, instant: true);
     }
 

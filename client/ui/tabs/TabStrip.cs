@@ -20,7 +20,7 @@ internal static class TabStrip
             TabLook look = place == open ? selected : place == 0 ? isBeforeOpen ? right : uncut : isBeforeOpen ? bothSide : left;
             if (tab != null)
             {
-                if (tab!.TargetGraphic is Image face) face.Sprite = look.Normal;
+                if (tab.TargetGraphic is Image face) face.Sprite = look.Normal;
                 tab.Sprites = new StateSprites { Pressed = look.Pressed };
             }
             place++;

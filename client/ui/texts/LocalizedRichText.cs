@@ -84,8 +84,8 @@ public sealed class LocalizedRichText : Component
     {
         string text = ReplaceAllReservedStrings(_rawText);
         if (_label == null) return;
-        if (_lettersPlace.Length == 0) _label!.Text = text;
-        else _label!.SetText(FillLetters(text));
+        if (_lettersPlace.Length == 0) _label.Text = text;
+        else _label.SetText(FillLetters(text));
     }
 
     /// <summary>Without an id the label keeps what others have written.</summary>
@@ -113,7 +113,7 @@ public sealed class LocalizedRichText : Component
         if (string.IsNullOrWhiteSpace(txt)) return txt;
         foreach ((string reserved, string replacement) in _replacementStrings) txt = ReplaceReservedString(txt, reserved, replacement);
         foreach (TextReplacer? replacer in _textReplacerList)
-            if (replacer != null) txt = replacer!.ReplaceText(txt);
+            if (replacer != null) txt = replacer.ReplaceText(txt);
         return txt;
     }
 

@@ -63,6 +63,6 @@ public sealed class RichTextShadow : UiBehaviour, IGlyphHook
 
     private void Refresh()
     {
-        if (_richText != null) _richText!.MarkVerticesDirty();
+        if (_richText != null) _richText.MarkVerticesDirty();
     }
 }

@@ -56,12 +56,12 @@ public sealed class TextAnimator : Component
         string sign = _forceSign && _value > 0f ? "+" : "";
         if (_getTextFromFloat is { } write)
         {
-            _text!.Text = sign + write(_value, _text.FontSize * _unitSizeCoef);
+            _text.Text = sign + write(_value, _text.FontSize * _unitSizeCoef);
             return;
         }
         var letters = new Letters(_textBuilder);
         letters.Add(sign);
         letters.Add(_value);
-        _text!.SetText(letters.Text);
+        _text.SetText(letters.Text);
     }
 }

@@ -41,7 +41,7 @@ public sealed class TextSizeLinker : Component
     private IEnumerator Relink()
     {
         foreach (Label? text in _linkedTexts)
-            if (text != null) text!.SizesItself = true;
+            if (text != null) text.SizesItself = true;
         yield return WaitEndOfFrame.Instance;
         Link();
     }
@@ -50,15 +50,15 @@ public sealed class TextSizeLinker : Component
     {
         if (_linkedTexts.Count < 2)
         {
-            string parent = Transform.Parent != null ? Transform.Parent!.Name : "";
+            string parent = Transform.Parent != null ? Transform.Parent.Name : "";
             Logger.LogWarning(nameof(TextSizeLinker), $"Found text size linker without texts to link {parent} > {Name}");
             return;
         }
         float smallest = float.MaxValue, largest = 0f;
         foreach (Label? text in _linkedTexts)
-            if (text != null) (smallest, largest) = (MathF.Min(smallest, text!.FontSize), MathF.Max(largest, text.FontSize));
+            if (text != null) (smallest, largest) = (MathF.Min(smallest, text.FontSize), MathF.Max(largest, text.FontSize));
         if (largest <= smallest) return;
         foreach (Label? text in _linkedTexts)
-            if (text != null) (text!.SizesItself, text.FontSize) = (false, smallest);
+            if (text != null) (text.SizesItself, text.FontSize) = (false, smallest);
     }
 }

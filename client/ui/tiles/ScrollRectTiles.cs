@@ -36,7 +36,7 @@ public sealed class ScrollRectTiles : ScrollView
             if (grid is null || (end <= tile.TileStart && !_fixedGrid))
             {
                 Append(grid);
-                grid = Clone(_tileGridTemplate, _gridParent != null ? _gridParent! : Content!);
+                grid = Clone(_tileGridTemplate, _gridParent != null ? _gridParent : Content);
                 grid.SceneObject.SetActive(true);
                 grid.GridStart = tile.TileStart;
                 grid.DefaultTileAxisSize *= parameters?.TileSizeCoefficient ?? 1f;
@@ -56,7 +56,7 @@ public sealed class ScrollRectTiles : ScrollView
             DestroyNow(grid.SceneObject);
         }
         _tileGrids.Clear();
-        if (Content != null) Content!.SetSize(Axis, 0f);
+        if (Content != null) Content.SetSize(Axis, 0f);
     }
 
     public List<Tile> GetAllTiles() => [.. _tileGrids.SelectMany(static grid => grid.TileGroups).SelectMany(static group => group.Tiles)];

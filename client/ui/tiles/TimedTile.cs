@@ -33,14 +33,14 @@ public class TimedTile : Tile
         TimeState state = CurrentTimeState;
         RefreshTexts(state);
         foreach (MultiSwitcher? switcher in _switchers)
-            if (switcher != null) switcher!.Switch((int)state);
+            if (switcher != null) switcher.Switch((int)state);
     }
 
     private void RefreshTexts(TimeState state)
     {
         if (_timedStateTexts.Length != (int)TimeState.Count) return;
         foreach (LocalizedRichText? text in _timedStateTexts)
-            if (text != null) text!.SceneObject.SetActive(false);
+            if (text != null) text.SceneObject.SetActive(false);
         if (_timedStateTexts[(int)state] is not { } shown || shown == null) return;
         TimeSpan span = state switch
         {

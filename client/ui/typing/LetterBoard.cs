@@ -37,7 +37,7 @@ public sealed class LetterBoard : BaseUIHandler
         TextField? field = _field;
         _field = null;
         _window.SetActive(false);
-        if (field != null) field!.EndEdit();
+        if (field != null) field.EndEdit();
         // What was selected is back by now.
         MenuContext?.Leave();
     }
@@ -52,7 +52,7 @@ public sealed class LetterBoard : BaseUIHandler
             if (TextField.Edited is not { } edited || edited == null) return;
             if (InputManager.IsPointing ? !_hasKeyboard : InputManager.CurrentMainInputStyle != InputStyle.Windows) Open(edited);
         }
-        else if (_field == null || !_field!.IsEditing) Close();
+        else if (_field == null || !_field.IsEditing) Close();
         else if (Keyboard.Strokes.Count > 0) GiveBack(_field);
         // He has pressed something else. A press on the field only says where in it he writes.
         else if (EventSystem.Current?.Selected is not { } selected || selected == null
@@ -62,7 +62,7 @@ public sealed class LetterBoard : BaseUIHandler
     private void Take(KeyStroke stroke)
     {
         if (_field == null) return;
-        _field!.Take(stroke);
+        _field.Take(stroke);
         if (_field.IsEditing)
         {
             Show();
@@ -71,7 +71,7 @@ public sealed class LetterBoard : BaseUIHandler
         // The field may have led on to the next control.
         SceneObject? next = EventSystem.Current?.Selected;
         Close();
-        if (next != null && !next!.Transform.IsChildOf(Transform)) EventSystem.Current!.Select(next);
+        if (next != null && !next.Transform.IsChildOf(Transform)) EventSystem.Current!.Select(next);
     }
 
     /// <summary>He types: the first letter counts, and the field has the keys again.</summary>

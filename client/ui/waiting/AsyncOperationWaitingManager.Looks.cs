@@ -6,7 +6,7 @@ public sealed partial class AsyncOperationWaitingManager
     private void Show(AsyncOperationWaiting waiter)
     {
         waiter.IsInit = true;
-        waiter.LoadingIcon = Clone(_loadingImageTemplate, waiter.TargetTransform != null ? waiter.TargetTransform! : _background.Transform);
+        waiter.LoadingIcon = Clone(_loadingImageTemplate, waiter.TargetTransform != null ? waiter.TargetTransform : _background.Transform);
         var place = (UiRect)waiter.LoadingIcon.Transform;
         place.Pivot = new Vector2(0.5f, 0.5f);
         place.LocalScale = Vector3.One;
@@ -19,7 +19,7 @@ public sealed partial class AsyncOperationWaitingManager
 
     private void Hide(AsyncOperationWaiting waiter)
     {
-        if (waiter.LoadingIcon != null) Destroy(waiter.LoadingIcon!.SceneObject);
+        if (waiter.LoadingIcon != null) Destroy(waiter.LoadingIcon.SceneObject);
         SetButtons(waiter, areUsable: true);
     }
 
@@ -47,7 +47,7 @@ public sealed partial class AsyncOperationWaitingManager
             (isModal, isDimmed) = (isModal || waiter.IsModal, isDimmed || waiter.UseAlpha);
         bool isShown = _currentAsyncOperationWaiters.Count > _queueToInit.Count;
         if (_canvas != null) _canvas.SceneObject.SetActive(isShown);
-        if (_camera != null) _camera!.SceneObject.SetActive(isShown);
+        if (_camera != null) _camera.SceneObject.SetActive(isShown);
         if (_background == null) return;
         _background.Color = Color.Black.WithAlpha(isDimmed ? ShadeAlpha : 0f);
         if (_background.GetComponent<CanvasGroup>() is { } group) group.BlocksRays = isModal;

@@ -115,7 +115,7 @@ public static partial class ActorHelper
     public static void ClosePartOpeners(Actor? vehicle, float duration)
     {
         if (vehicle == null) return;
-        foreach (PartOpener opener in vehicle!.PartOpeners)
+        foreach (PartOpener opener in vehicle.PartOpeners)
             if (opener.CurrentOpenState == PartOpener.State.Opened) opener.CloseOverTime(duration);
     }
 
@@ -161,7 +161,7 @@ public static partial class ActorHelper
                     + $"Renderer : {renderer.Name}");
                 return false;
             }
-            if (name.IsMatch(material!.Name)) return true;
+            if (name.IsMatch(material.Name)) return true;
         }
         return false;
     }

@@ -32,11 +32,11 @@ public sealed class RacerModelControler : Component
         // An animator at rest costs nothing and holds its pose.
         if (MathF.Abs(position - _handsPosition) < SmallestStep)
         {
-            _pilotAnimator!.Enabled = false;
+            _pilotAnimator.Enabled = false;
             return;
         }
         _handsPosition = position;
-        _pilotAnimator!.Enabled = true;
+        _pilotAnimator.Enabled = true;
         _pilotAnimator.Play(_wheelRotation, normalizedTime: Maths.Clamp(position, -1f, 1f) * 0.5f + 0.5f);
         _pilotAnimator.Speed = 0f;
     }
@@ -104,6 +104,6 @@ public sealed class RacerModelControler : Component
             return;
         }
         foreach (Material? material in GraphicsHelper.GetInstantiatedMaterials(HelmetRenderer) ?? [])
-            if (material != null && material!.Name.Contains(HelmetMaterial, StringComparison.Ordinal)) material.MainTexture = texture;
+            if (material != null && material.Name.Contains(HelmetMaterial, StringComparison.Ordinal)) material.MainTexture = texture;
     }
 }

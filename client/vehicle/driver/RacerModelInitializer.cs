@@ -52,14 +52,14 @@ public sealed class RacerModelInitializer : Component
 
     protected override void OnFrame()
     {
-        if (_actor == null || _actor!.Dynamics is not CarDynamics car) return;
+        if (_actor == null || _actor.Dynamics is not CarDynamics car) return;
         _smoothedAngle.Add(car.SteeringControl.AngleInDeg);
         float angle = Maths.Clamp(_smoothedAngle.Mean, -HalfTurn, HalfTurn);
         float position = Maths.Clamp(angle * KivoConstants.WHEEL_ROTATION_RATIO / HalfTurn, -1f, 1f);
         PilotAnimation?.SetHandsPosition(position);
         if (_steeringWheel == null || position == _shownPosition) return;
         _shownPosition = position;
-        _steeringWheel!.LocalRotation = Quaternion.Euler(_wheelLean, 0f, 0f) * Quaternion.Euler(0f, 0f, position * -HalfTurn);
+        _steeringWheel.LocalRotation = Quaternion.Euler(_wheelLean, 0f, 0f) * Quaternion.Euler(0f, 0f, position * -HalfTurn);
     }
 
     protected override void OnDestroy()
@@ -83,7 +83,7 @@ public sealed class RacerModelInitializer : Component
     private void RegisterHelmetForGhost()
     {
         if (_actor == null || PilotAnimation is not { } pilot || GhostRenderManager.TryGetInstance is not { } ghosts) return;
-        ghosts.SetHelmetForGhost(_actor!.Transform, pilot.HelmetRenderer);
+        ghosts.SetHelmetForGhost(_actor.Transform, pilot.HelmetRenderer);
         // Ghosts go on by their distance.
         if (!ghosts.IsGhost(_actor.Transform)) ghosts.FadeActor(_actor.Transform, 1f);
     }

@@ -52,7 +52,7 @@ public sealed class SeatedPilot
         else if (helmet.TexturePath is { Length: > 0 } && _helmetOrigin != null)
         {
             DestroyHelmetInstance();
-            PutOn(_helmetOrigin!, helmet.TexturePath, worn);
+            PutOn(_helmetOrigin, helmet.TexturePath, worn);
         }
     }
 
@@ -71,7 +71,7 @@ public sealed class SeatedPilot
         SceneObject instance = EngineObject.Clone(shape, Model.Transform);
         instance.SetLayerRecursively(Model.SceneObject.Layer);
         DestroyHelmetInstance();
-        if (_helmetOrigin != null) _helmetOrigin!.SetActive(false);
+        if (_helmetOrigin != null) _helmetOrigin.SetActive(false);
         PutOn(_helmetInstance = instance, helmet.TexturePath, callback);
     }
 
@@ -85,7 +85,7 @@ public sealed class SeatedPilot
 
     private void DestroyHelmetInstance()
     {
-        if (_helmetInstance != null) EngineObject.Destroy(_helmetInstance!);
+        if (_helmetInstance != null) EngineObject.Destroy(_helmetInstance);
         _helmetInstance = null;
     }
 }

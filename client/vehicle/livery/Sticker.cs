@@ -31,7 +31,7 @@ public partial class Sticker : ISticker
         _receiverRenderers.Clear();
         foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
             foreach (Material? material in renderer.SharedMaterials)
-                if (material != null && MatchFilter(renderer, material!, _generatorFilter, _receiverFilter, out _)) _receiverRenderers.Add(renderer);
+                if (material != null && MatchFilter(renderer, material, _generatorFilter, _receiverFilter, out _)) _receiverRenderers.Add(renderer);
         if (!IsDescriptionGenerated) return;
         // Parts that came later wear it too. A car that was hidden has given its texture back, and others may draw into that.
         if (Target is { } texture) Show(texture);
@@ -63,8 +63,8 @@ public partial class Sticker : ISticker
             (Target.Filter, IsAutoCreated) = (FilterMode.Linear, true);
         }
         if (_receiverRenderers.Exists(static renderer => renderer == null)) UpdateGraphics();
-        Generator.Generate(Description, Target!, inEdition, _receiverRenderers, Transform);
-        Show(Target!);
+        Generator.Generate(Description, Target, inEdition, _receiverRenderers, Transform);
+        Show(Target);
         IsDescriptionGenerated = true;
     }
 

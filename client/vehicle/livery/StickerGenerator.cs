@@ -41,13 +41,13 @@ public sealed class StickerGenerator : IStickerGenerator
         else
         {
             _buffer.Clear();
-            if (operations.Any(IsThrown)) MapBody(_buffer, source!);
-            Begin(_buffer, source!);
-            _buffer.Copy((Texture)source!, _temporaryMap);
+            if (operations.Any(IsThrown)) MapBody(_buffer, source);
+            Begin(_buffer, source);
+            _buffer.Copy((Texture)source, _temporaryMap);
             _buffer.SetTarget(_temporaryMap);
             _buffer.SetViewProjection(Matrix4x4.Identity, Matrix4x4.Identity);
             foreach (IStickerOperation operation in operations) operation.Apply(_buffer);
-            Finish(_buffer, ApplyAntialiasing(_buffer, description, destination!), destination!);
+            Finish(_buffer, ApplyAntialiasing(_buffer, description, destination), destination);
             _buffer.Run();
         }
     }
@@ -80,7 +80,7 @@ public sealed class StickerGenerator : IStickerGenerator
     private void MapBody(CommandList buffer, RenderTexture like)
     {
         if (_car == null || !StickerResourceManager.HasInstance || StickerResourceManager.Instance.GetMaterial(GameShaders.BodyMap) is not { } material) return;
-        material.SetMatrix("_WorldToCar", _car!.WorldToLocal);
+        material.SetMatrix("_WorldToCar", _car.WorldToLocal);
         buffer.GetTemporary(_bodyMap, new RenderTextureDescription(like.Width, like.Height, RenderTextureFormat.Rgba16Float));
         buffer.SetTarget(_bodyMap);
         buffer.ClearTarget(color: true, depth: false, Color.Clear);

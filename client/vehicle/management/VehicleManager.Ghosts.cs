@@ -149,7 +149,7 @@ public sealed partial class VehicleManager
         }
         if (_ghostTemplate == null) yield break;
         loadingGhostReaders.Add(ghostReader);
-        IAsyncOperation making = Actor.CreateInstanceAsyncOperation(_ghostTemplate!, ghostReader.VehicleProfile, out Actor actor, _ghostParentTransform,
+        IAsyncOperation making = Actor.CreateInstanceAsyncOperation(_ghostTemplate, ghostReader.VehicleProfile, out Actor actor, _ghostParentTransform,
             ghostReader.Nickname, destroyMergedMeshes: AudioMixerGroup is not null);
         if (actor.HasDynamics) actor.Dynamics.SimulationMode = DynamicsSimulationMode.Simplified;
         ghostReader.VehicleActor = actor;

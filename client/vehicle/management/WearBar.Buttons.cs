@@ -31,12 +31,12 @@ public abstract partial class WearBar
         enabled &= GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.QuickRepairButtonWorks) == true;
         Show(_quickRepairButton, enabled);
         Show(_quickRepairCost, enabled);
-        if (_quickRepairLocalizedText != null) _quickRepairLocalizedText!.SetUniqueId(enabled ? RepairNeededLocalizedId : NoRepairNeededLocalizedId);
+        if (_quickRepairLocalizedText != null) _quickRepairLocalizedText.SetUniqueId(enabled ? RepairNeededLocalizedId : NoRepairNeededLocalizedId);
         Show(_informationPanel, !forceHideInfoPanel);
     }
 
     private static void Show(Component? part, bool isShown)
     {
-        if (part != null && part!.SceneObject.ActiveSelf != isShown) part.SceneObject.SetActive(isShown);
+        if (part != null && part.SceneObject.ActiveSelf != isShown) part.SceneObject.SetActive(isShown);
     }
 }

@@ -141,7 +141,7 @@ public abstract partial class WearBar : UiBehaviour
         {
             WearBriquette current = _briquettes[index];
             SetColor(_currentWear);
-            if (_fastTrackButton != null) _fastTrackButton!.Interactable = false;
+            if (_fastTrackButton != null) _fastTrackButton.Interactable = false;
             bool isDown = _currentWear >= value;
             float wanted = index == target ? (value - current.LowerWearBound) / WearPerBriquette : isDown ? 0f : 1f;
             _duringGaugeAnimation = true;
@@ -171,7 +171,7 @@ public abstract partial class WearBar : UiBehaviour
     private void EndAnimation()
     {
         _duringAnimation = _duringGaugeAnimation = false;
-        if (_fastTrackButton != null) _fastTrackButton!.Interactable = true;
+        if (_fastTrackButton != null) _fastTrackButton.Interactable = true;
     }
 
     private void OnVehicleWearChanged(QuorVehicleProfile vehicle, int wear)
@@ -199,7 +199,7 @@ public sealed class WearBarComplete : WearBar
 
     protected override void SetupDisplayMode(WearBarDisplayMode displayMode)
     {
-        if (_watchAdsButton != null) _watchAdsButton!.SceneObject.SetActive(false);
+        if (_watchAdsButton != null) _watchAdsButton.SceneObject.SetActive(false);
         _vehicleWearText.SceneObject.SetActive(true);
     }
 }

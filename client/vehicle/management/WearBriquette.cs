@@ -16,12 +16,12 @@ public sealed class WearBriquette : Gauge
     {
         if (tier is null || ReferenceEquals(tier, _currentTier)) return;
         _currentTier = tier;
-        if (FrontImage != null) FrontImage!.Color = tier.TierColor;
+        if (FrontImage != null) FrontImage.Color = tier.TierColor;
     }
 
     public override void UpdateImages()
     {
         base.UpdateImages();
-        if (_fx != null) _fx!.FillAmount = Value;
+        if (_fx != null) _fx.FillAmount = Value;
     }
 }

@@ -45,7 +45,7 @@ public sealed class OpponentVisualizer : DraggableUI
     private void OnGameModeStopped(IGameMode mode)
     {
         if (!ReferenceEquals(mode, _raceMode)) return;
-        _raceMode!.RaceStartedEvent -= ShowRivals;
+        _raceMode.RaceStartedEvent -= ShowRivals;
         _raceMode = null;
     }
 

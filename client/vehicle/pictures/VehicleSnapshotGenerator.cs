@@ -89,7 +89,7 @@ public sealed class VehicleSnapshotGenerator : Component
             Complain("Vehicle Profile Database is null!");
             yield break;
         }
-        foreach (VehicleProfileGeneratorSettings? settings in _vehicleProfileDatabase!.ProfileList)
+        foreach (VehicleProfileGeneratorSettings? settings in _vehicleProfileDatabase.ProfileList)
         {
             if (settings is null) continue;
             TakeSnapshotOfVehicle(settings);

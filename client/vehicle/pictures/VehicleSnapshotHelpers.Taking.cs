@@ -33,7 +33,7 @@ public static partial class VehicleSnapshotHelpers
         Action<QuorVehicleProfile?, Sprite?>? callback)
     {
         // The car may have gone meanwhile, or be hidden.
-        if (template is null || vehicleActor == null || !vehicleActor!.SceneObject.ActiveInHierarchy)
+        if (template is null || vehicleActor == null || !vehicleActor.SceneObject.ActiveInHierarchy)
         {
             callback?.Invoke(profile, null);
             return;
@@ -41,7 +41,7 @@ public static partial class VehicleSnapshotHelpers
         SceneObject instance = EngineObject.Clone(template);
         Texture? picture = callback is null ? null : VehicleSnapshotMaker.CreateSnapshotTexture();
         if (!instance.GetComponent<VehicleSnapshotMaker>()!.TakeSnapshot(vehicleActor, picture, profile))
-            Logger.LogError(nameof(VehicleSnapshotHelpers), $"Can't take snapshot of vehicleActor : {(profile ?? vehicleActor!.Profile)?.UniqueID}");
+            Logger.LogError(nameof(VehicleSnapshotHelpers), $"Can't take snapshot of vehicleActor : {(profile ?? vehicleActor.Profile)?.UniqueID}");
         EngineObject.Destroy(instance);
         callback?.Invoke(profile, Whole(picture!));
     }
@@ -57,7 +57,7 @@ public static partial class VehicleSnapshotHelpers
             while (_pendingSnapshots.TryPeek(out var wanted))
             {
                 // It goes with the scene in which it was made.
-                VehicleSnapshotGenerator? generator = instance == null ? null : instance!.GetComponent<VehicleSnapshotGenerator>();
+                VehicleSnapshotGenerator? generator = instance == null ? null : instance.GetComponent<VehicleSnapshotGenerator>();
                 if (generator is null) wanted.Callback?.Invoke(wanted.Profile, null);
                 else yield return generator.TakeSnapshotOfVehicle_crt(wanted.Profile, wanted.Callback);
                 if (_pendingSnapshots.TryPeek(out var first) && first == wanted) _pendingSnapshots.Dequeue();

@@ -46,7 +46,7 @@ public static partial class VehicleSnapshotHelpers
     internal static Sprite Whole(Texture texture) =>
         new(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f)) { Name = texture.Name };
 
-    private static VehicleSnapshotSettings TryRetrieveVehicleSnapshotSettings() => _vehicleSnapshotSettings != null ? _vehicleSnapshotSettings!
+    private static VehicleSnapshotSettings TryRetrieveVehicleSnapshotSettings() => _vehicleSnapshotSettings != null ? _vehicleSnapshotSettings
         : _vehicleSnapshotSettings = Resources.Load<VehicleSnapshotSettings>(VehicleSnapshotSettingsPath) ?? new VehicleSnapshotSettings();
 
     private static IEnumerator GetSpriteFromDefaultDatabase(QuorVehicleProfile profile, Action<QuorVehicleProfile?, Sprite?>? loadedCallback)
@@ -71,7 +71,7 @@ public static partial class VehicleSnapshotHelpers
             picture = request.Asset;
         }
         if (picture == null) Logger.LogError(nameof(VehicleSnapshotHelpers), $"Can't load default snapshot of id : {model}");
-        loadedCallback?.Invoke(profile, picture == null ? null : Whole(picture!));
+        loadedCallback?.Invoke(profile, picture == null ? null : Whole(picture));
     }
 
     private static void ListenToGameModes()

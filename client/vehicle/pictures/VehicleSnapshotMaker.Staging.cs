@@ -64,7 +64,7 @@ public sealed partial class VehicleSnapshotMaker
             {
                 // Parts may share one.
                 if (material == null || _actorMaterialsSettings.Exists(known => ReferenceEquals(known.Material, material))) continue;
-                bool hasMask = material!.HasProperty(_colorMask), hasAlpha = material.HasProperty(_baseAlpha), hasReflection = material.HasProperty(_cubeMap);
+                bool hasMask = material.HasProperty(_colorMask), hasAlpha = material.HasProperty(_baseAlpha), hasReflection = material.HasProperty(_cubeMap);
                 _actorMaterialsSettings.Add(new MaterialSettings(material, hasMask ? material.GetFloat(_colorMask) : 0f,
                     hasAlpha ? material.GetFloat(_baseAlpha) : 0f, hasReflection ? material.GetTexture(_cubeMap) : null));
                 if (hasMask) material.SetFloat(_colorMask, AllChannels);
@@ -78,7 +78,7 @@ public sealed partial class VehicleSnapshotMaker
         foreach ((Material material, float colorMask, float baseAlpha, Texture? reflection) in _actorMaterialsSettings)
         {
             if (material == null) continue;
-            if (material!.HasProperty(_colorMask)) material.SetFloat(_colorMask, colorMask);
+            if (material.HasProperty(_colorMask)) material.SetFloat(_colorMask, colorMask);
             if (material.HasProperty(_baseAlpha)) material.SetFloat(_baseAlpha, baseAlpha);
             if (reflection is null) material.Remove(_cubeMap);
             else material.SetTexture(_cubeMap, reflection);
@@ -90,7 +90,7 @@ public sealed partial class VehicleSnapshotMaker
     private static int MoveTo(int layer, SceneObject? part)
     {
         if (part == null) return 0;
-        int before = part!.Layer;
+        int before = part.Layer;
         part.SetLayerRecursively(layer);
         return before;
     }

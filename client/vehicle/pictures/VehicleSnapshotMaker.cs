@@ -63,7 +63,7 @@ public sealed partial class VehicleSnapshotMaker : Component
         RenderTexture? target = null;
         try
         {
-            InitSnapshotParameters(vehicleActor!);
+            InitSnapshotParameters(vehicleActor);
             Vector2 size = VehicleSnapshotHelpers.GetSnapshotSize();
             target = RenderTextureAllocator.GetTemporary((int)size.X, (int)size.Y, DepthBits, RenderTextureFormat.Rgba8, Samples);
             GraphicsHelper.ClearTexture(target, Color.Clear, depth: true);
@@ -71,13 +71,13 @@ public sealed partial class VehicleSnapshotMaker : Component
             _snapshotCamera.RenderWithoutRestore();
             byte[] picture = Read(ApplyAntiAliasing(target));
             snapshot?.ReadImage(picture);
-            return SaveSnapshot(picture, profile ?? vehicleActor!.Profile);
+            return SaveSnapshot(picture, profile ?? vehicleActor.Profile);
         }
         finally
         {
             _snapshotCamera.TargetTexture = null;
             if (target is not null) RenderTextureAllocator.ReleaseTemporary(target);
-            TerminateSnasphotParameters(vehicleActor!);
+            TerminateSnasphotParameters(vehicleActor);
         }
     }
 

@@ -183,7 +183,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         {
             if (isInRace) query = query with { Direction = Vector3.Zero };
             else _isOnReversedRacingLine = _reversedRacingLine is { ItemCount: > 0 };
-            FollowedRacingLine!.TryGetInitialNearestData(in query, isOnWrongWay, out _place);
+            FollowedRacingLine.TryGetInitialNearestData(in query, isOnWrongWay, out _place);
         }
         _initialPlace = _place;
     }

@@ -16,7 +16,7 @@ public sealed class KivoCarPreviewAlpha : Component
             foreach (Material? material in renderer.Materials)
             {
                 if (material == null) continue;
-                if (material!.HasProperty(_colorMask)) material.SetFloat(_colorMask, AllChannels);
+                if (material.HasProperty(_colorMask)) material.SetFloat(_colorMask, AllChannels);
                 if (material.HasProperty(_baseAlpha)) material.SetFloat(_baseAlpha, 1f);
             }
     }

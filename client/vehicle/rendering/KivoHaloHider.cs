@@ -15,7 +15,7 @@ public sealed class KivoHaloHider : Component
     {
         // Parts of a car come after the car itself.
         if (_haloTransform == null) _haloTransform = Transform.FindChildRecursively(Halo, allowIncompleteName: false);
-        if (_haloTransform != null) _haloTransform!.LocalScale = visible ? Vector3.One : Vector3.Zero;
+        if (_haloTransform != null) _haloTransform.LocalScale = visible ? Vector3.One : Vector3.Zero;
     }
 
     /// <summary>A film shows the whole car, whatever the player has chosen for afterwards.</summary>
@@ -28,7 +28,7 @@ public sealed class KivoHaloHider : Component
         foreach (Racer racer in race?.Racers ?? [])
             if (racer is { Actor: { } car, View: { } view } && car.SceneObject == SceneObject) cameraType = view.CameraType;
         _lastCameraChange = cameraType;
-        if (_sequencer!.CurrentSequence is { } current and not ICinematicIntroSequence)
+        if (_sequencer.CurrentSequence is { } current and not ICinematicIntroSequence)
         {
             Show(cameraType);
             return;
@@ -47,7 +47,7 @@ public sealed class KivoHaloHider : Component
 
     protected override void OnDestroy()
     {
-        if (_sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
+        if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
         (_haloTransform, _sequencer) = (null, null);
     }
 

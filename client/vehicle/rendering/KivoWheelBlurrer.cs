@@ -39,7 +39,7 @@ public class KivoWheelBlurrer : LegacyGraphicsComponent, IPausable
 
     public static Renderer[] GetWheelRenderers(SceneObject target) => Array.FindAll(target.GetComponentsInChildren<Renderer>(includeInactive: true),
         static renderer => Array.Exists(renderer.SharedMaterials,
-            static material => material != null && material!.Shader.Name.Contains(_shaderName, StringComparison.Ordinal)));
+            static material => material != null && material.Shader.Name.Contains(_shaderName, StringComparison.Ordinal)));
 
     /// <param name="coefficient">0 for sharp spokes, 1 for discs.</param>
     public void SetBlurred(float coefficient)

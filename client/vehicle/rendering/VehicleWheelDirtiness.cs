@@ -62,17 +62,17 @@ public sealed class VehicleWheelDirtiness
             foreach (Material? material in GraphicsHelper.GetInstantiatedMaterials(renderer)!)
             {
                 if (!IsWheel(material) || _wheelMaterials.Contains(material!)) continue;
-                _wheelMaterials.Add(material!);
+                _wheelMaterials.Add(material);
                 int index = Array.IndexOf(known, material);
                 _baseTexture.Add(index >= 0 ? clean[index] : new MaterialTexturePair
                 {
-                    Texture = material!.GetTexture(VehicleWheelDirtinessTransition.Uniforms.MainTexture),
+                    Texture = material.GetTexture(VehicleWheelDirtinessTransition.Uniforms.MainTexture),
                     BumpMap = material.GetTexture(VehicleWheelDirtinessTransition.Uniforms.BumpMap),
                 });
             }
         }
 
-        static bool IsWheel(Material? material) => material != null && material!.Name.Contains(WheelShaderTag, StringComparison.Ordinal);
+        static bool IsWheel(Material? material) => material != null && material.Name.Contains(WheelShaderTag, StringComparison.Ordinal);
     }
 
     private void Apply()

@@ -21,7 +21,7 @@ public sealed class FourWheelsDimmer : LegacyGraphicsComponent
     public float TransitionBound { get => _transitionBound; set => _transitionBound = value; }
 
     /// <summary>The direction of the light; from above before there is a sun.</summary>
-    public Vector3 LightForward => _light != null ? _light!.Transform.Forward : Vector3.Down;
+    public Vector3 LightForward => _light != null ? _light.Transform.Forward : Vector3.Down;
 
     /// <summary>Finds the wheels of a car that was built anew.</summary>
     public void UpdateGraphics()

@@ -27,18 +27,18 @@ public sealed class ParticleSystemPropertiesBySpeed : ParticleSpeedComponent
 
     public void UpdateFrequency(float currentSpeed)
     {
-        if (IsModuleEnabled(SystemProperty.Frequency) && _frequencyInterpolator != null) System!.Rate = _frequencyInterpolator!.GetInterpolatedValue(currentSpeed);
+        if (IsModuleEnabled(SystemProperty.Frequency) && _frequencyInterpolator != null) System!.Rate = _frequencyInterpolator.GetInterpolatedValue(currentSpeed);
     }
 
     public void UpdateStartLifetime(float currentSpeed)
     {
         if (IsModuleEnabled(SystemProperty.StartLifetime) && _startLifetimeInterpolator != null)
-            System!.StartLifetime = _startLifetimeInterpolator!.GetInterpolatedValue(currentSpeed);
+            System!.StartLifetime = _startLifetimeInterpolator.GetInterpolatedValue(currentSpeed);
     }
 
     public void UpdateStartSize(float currentSpeed)
     {
-        if (IsModuleEnabled(SystemProperty.StartSize) && _startSizeInterpolator != null) System!.StartSize = _startSizeInterpolator!.GetInterpolatedValue(currentSpeed);
+        if (IsModuleEnabled(SystemProperty.StartSize) && _startSizeInterpolator != null) System!.StartSize = _startSizeInterpolator.GetInterpolatedValue(currentSpeed);
     }
 
     protected override void Follow(float speed)

@@ -22,8 +22,8 @@ public sealed partial class StickerDebugger
 
     protected override void OnFrame()
     {
-        if (_pendingOperation is StickerSymmetryOperation both && _sticker != null && Camera.Main is { } camera) both.Follow(camera, _sticker!.Transform);
-        (Sticker, int, IStickerOperation?)? wanted = _sticker != null ? (_sticker!, _description.Operations.Count, _pendingOperation) : null;
+        if (_pendingOperation is StickerSymmetryOperation both && _sticker != null && Camera.Main is { } camera) both.Follow(camera, _sticker.Transform);
+        (Sticker, int, IStickerOperation?)? wanted = _sticker != null ? (_sticker, _description.Operations.Count, _pendingOperation) : null;
         if (wanted == _shown) return;
         ClosePanel();
         _shown = wanted;
@@ -90,7 +90,7 @@ public sealed partial class StickerDebugger
     {
         change();
         if (_sticker == null) return;
-        _sticker!.SetDescription(_description);
+        _sticker.SetDescription(_description);
         // While a picture is being placed the livery is drawn anew with it.
         if (!_sticker.HasPendingOperation()) _sticker.GenerateSticker();
     }

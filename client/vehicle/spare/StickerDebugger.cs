@@ -47,7 +47,7 @@ public sealed partial class StickerDebugger : IStickerDebugger
         _pendingOperation = null;
         _description.Operations.Clear();
         if (_sticker == null) return;
-        if (_sticker!.HasPendingOperation()) _sticker.CancelPendingOperation();
+        if (_sticker.HasPendingOperation()) _sticker.CancelPendingOperation();
         else _sticker.GenerateSticker();
     }
 
@@ -59,7 +59,7 @@ public sealed partial class StickerDebugger : IStickerDebugger
         else if (_pendingOperation is StickerSymmetryOperation both)
             both.Left.Resource.ResourceName = both.Right.Resource.ResourceName = StickerChoices.Resources[0];
         if (_sticker == null) return;
-        if (_sticker!.HasPendingOperation()) _sticker.CancelPendingOperation();
+        if (_sticker.HasPendingOperation()) _sticker.CancelPendingOperation();
         _sticker.AddPendingOperation(_pendingOperation);
     }
 
@@ -117,7 +117,7 @@ public sealed partial class StickerDebugger : IStickerDebugger
     private void Show()
     {
         if (_sticker == null) return;
-        _sticker!.SetDescription(_description);
+        _sticker.SetDescription(_description);
         _sticker.GenerateSticker();
     }
 }

@@ -41,7 +41,7 @@ public sealed class VehicleShadowFader : Component
     protected override void OnFrame()
     {
         if (_vehicle == null || _shadowTransformMaterials.Count == 0) return;
-        Vector3 car = _vehicle!.Transform.Position;
+        Vector3 car = _vehicle.Transform.Position;
         float ground = _defaultGroundAltitude;
         if (_raycastAgainstMulProjectorColliders && Physics.RayCast(car + Vector3.Up * RayStart, Vector3.Down, RayLength, out RayHit hit, _mulProjectorLayerMask))
             ground = hit.Point.Y;

@@ -76,7 +76,7 @@ public sealed partial class Animator : Component
         get
         {
             if (_graph is not null || _controller == null) return _graph;
-            _graph = _controller!.Graph;
+            _graph = _controller.Graph;
             Restart();
             return _graph;
         }

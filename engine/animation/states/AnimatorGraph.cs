@@ -34,8 +34,8 @@ internal sealed class AnimatorGraph
         public Transition[] Transitions = [];
 
         /// <summary>Seconds of one play at speed 1. A state without a clip counts whole seconds.</summary>
-        public float Length => Source.Clip != null && Source.Clip!.Length > 0f ? Source.Clip.Length : 1f;
-        public bool Loops => Source.Clip != null && Source.Clip!.WrapMode is WrapMode.Loop or WrapMode.PingPong;
+        public float Length => Source.Clip != null && Source.Clip.Length > 0f ? Source.Clip.Length : 1f;
+        public bool Loops => Source.Clip != null && Source.Clip.WrapMode is WrapMode.Loop or WrapMode.PingPong;
     }
 
     public sealed class Transition

@@ -29,7 +29,7 @@ public sealed class SunShadows : Component, ICameraHooks
         }
         Prepare(resolution);
         (Vector3 center, float radius) = SphereAround(camera);
-        Quaternion turn = sun!.Transform.Rotation;
+        Quaternion turn = sun.Transform.Rotation;
         float texel = radius * 2f / resolution;
 
         // Moving in whole texels keeps the edges from crawling.
@@ -54,12 +54,12 @@ public sealed class SunShadows : Component, ICameraHooks
     protected override void OnDestroy()
     {
         DestroyNow(_depths);
-        if (_eye != null) DestroyNow(_eye!.SceneObject);
+        if (_eye != null) DestroyNow(_eye.SceneObject);
     }
 
     private void Prepare(int resolution)
     {
-        if (_depths == null || _depths!.Width != resolution)
+        if (_depths == null || _depths.Width != resolution)
         {
             DestroyNow(_depths);
             _depths = new RenderTexture(resolution, resolution, 24, RenderTextureFormat.ShadowMap) { Name = "Sun shadows" };
@@ -74,7 +74,7 @@ public sealed class SunShadows : Component, ICameraHooks
             _eye.PassName = "Depth";
             _eye.Clear = CameraClear.Depth;
         }
-        _eye!.TargetTexture = _depths;
+        _eye.TargetTexture = _depths;
     }
 
     /// <summary>The smallest ball around the near part of the view. A ball keeps its size when the camera turns.</summary>

@@ -20,7 +20,7 @@ public sealed class MeshFilter : Component
         get
         {
             if (_sharedMesh == null) return null;
-            if (!ReferenceEquals(_sharedMesh, _ownMesh)) _sharedMesh = _ownMesh = _sharedMesh!.Copy();
+            if (!ReferenceEquals(_sharedMesh, _ownMesh)) _sharedMesh = _ownMesh = _sharedMesh.Copy();
             return _sharedMesh;
         }
         set => _sharedMesh = _ownMesh = value;

@@ -144,11 +144,11 @@ public sealed class CommandList(string name = "")
                 break;
             case Kind.DrawRenderer:
                 Renderer? renderer = command.Renderer;
-                if (renderer == null || renderer!.DrawnMesh is not { } mesh) break;
+                if (renderer == null || renderer.DrawnMesh is not { } mesh) break;
                 for (int part = 0; part < mesh.SubMeshCount; part++)
                 {
                     Material? material = command.Material ?? (part < renderer._materials.Length ? renderer._materials[part] : null);
-                    if (material != null) Drawing.DrawMesh(mesh, renderer.Placement, material!, part, command.Pass, renderer.BlockFor(part));
+                    if (material != null) Drawing.DrawMesh(mesh, renderer.Placement, material, part, command.Pass, renderer.BlockFor(part));
                 }
                 break;
             case Kind.Take:

@@ -191,7 +191,7 @@ public abstract class Renderer : Component
     private void MakeOwn(int index)
     {
         Material? material = _materials[index];
-        if (material == null || ReferenceEquals(material!.Owner, this)) return;
+        if (material == null || ReferenceEquals(material.Owner, this)) return;
         _materials[index] = new Material(material) { Owner = this };
     }
 }

@@ -39,7 +39,7 @@ public sealed class SkinnedMeshRenderer : Renderer
             if (!ReferenceEquals(mesh, _source)) Read(mesh);
             long moves = Transform.Version;
             foreach (Transform? bone in _bones)
-                if (bone != null) moves += bone!.Version;
+                if (bone != null) moves += bone.Version;
             if (moves != _bentAt) Bend();
             _bentAt = moves;
             return _bent;

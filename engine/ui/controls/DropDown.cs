@@ -57,7 +57,7 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         set
         {
             _template = value;
-            if (_template != null) _template!.SceneObject.SetActive(false);
+            if (_template != null) _template.SceneObject.SetActive(false);
         }
     }
 
@@ -90,9 +90,9 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
     public void RefreshShownValue()
     {
         DropDownOption? option = (uint)_value < (uint)_options.Count ? _options[_value] : null;
-        if (_label != null) _label!.Text = option?.Text ?? "";
+        if (_label != null) _label.Text = option?.Text ?? "";
         if (_picture == null) return;
-        _picture!.Sprite = option?.Picture;
+        _picture.Sprite = option?.Picture;
         _picture.Enabled = _picture.Sprite != null;
     }
 
@@ -125,7 +125,7 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
     public void Show()
     {
         if (IsOpen || !IsActiveAndEnabled || !IsInteractable()) return;
-        if (_template == null || _template!.GetComponentInChildren<DropDownItem>(includeInactive: true) == null)
+        if (_template == null || _template.GetComponentInChildren<DropDownItem>(includeInactive: true) == null)
         {
             Log.Error("DropDown: the list's template is missing, or it holds no item", this);
             return;
@@ -157,7 +157,7 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (_template != null) _template!.SceneObject.SetActive(false);
+        if (_template != null) _template.SceneObject.SetActive(false);
         RefreshShownValue();
     }
 

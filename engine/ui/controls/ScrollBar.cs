@@ -69,7 +69,7 @@ public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
     {
         if (!CanDrag(data)) return;
         base.OnPointerDown(data);
-        bool isOnHandle = _handle != null && UiPoint.IsInside(_handle!, data.Position, data.PressCamera);
+        bool isOnHandle = _handle != null && UiPoint.IsInside(_handle, data.Position, data.PressCamera);
         _grabbedAt = isOnHandle && UiPoint.TryToLocal(_handle!, data.Position, data.PressCamera, out Vector2 local)
             ? local[(int)Axis] - _handle!.Rect.Center[(int)Axis]
             : 0f;
@@ -117,7 +117,7 @@ public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
 
     private void Follow(PointerEventData data)
     {
-        if (_handle == null || _handle!.Parent is not UiRect line
+        if (_handle == null || _handle.Parent is not UiRect line
             || !UiPoint.TryToLocal(line, data.Position, data.PressCamera, out Vector2 local)) return;
         int i = (int)Axis;
         float way = line.Size[i] * (1f - _part);
@@ -134,7 +134,7 @@ public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
         Vector2 low = Vector2.Zero, high = Vector2.One;
         low[i] = start;
         high[i] = start + _part;
-        _handle!.AnchorMin = low;
+        _handle.AnchorMin = low;
         _handle.AnchorMax = high;
     }
 }

@@ -20,7 +20,7 @@ public partial class ScrollView
     {
         if (data.Button != PointerButton.Left || !IsActiveAndEnabled || _content == null) return;
         UiPoint.TryToLocal(Viewport, data.Position, data.PressCamera, out _pointerStart);
-        _contentStart = _content!.AnchoredPosition;
+        _contentStart = _content.AnchoredPosition;
         IsDragging = true;
     }
 
@@ -29,7 +29,7 @@ public partial class ScrollView
         if (!IsDragging || data.Button != PointerButton.Left || !IsActiveAndEnabled || _content == null) return;
         if (!UiPoint.TryToLocal(Viewport, data.Position, data.PressCamera, out Vector2 pointer)) return;
         Vector2 position = _contentStart + pointer - _pointerStart;
-        Vector2 over = Overshoot(position - _content!.AnchoredPosition);
+        Vector2 over = Overshoot(position - _content.AnchoredPosition);
         position += over;
         if (_movement == ScrollMovement.Elastic)
         {
@@ -50,7 +50,7 @@ public partial class ScrollView
         Vector2 notches = data.ScrollDelta;
         // A plain wheel moves whichever way the view scrolls.
         if (_horizontal && !_vertical && notches.X == 0f) notches = new Vector2(-notches.Y, 0f);
-        Vector2 position = _content!.AnchoredPosition - notches * _unitsPerNotch;
+        Vector2 position = _content.AnchoredPosition - notches * _unitsPerNotch;
         if (_movement == ScrollMovement.Clamped) position += Overshoot(position - _content.AnchoredPosition);
         SetContentPosition(position);
     }
@@ -72,7 +72,7 @@ public partial class ScrollView
         {
             if (bar == null) return;
             int i = (int)axis;
-            bar!.Part = content.Size[i] > 0f ? view.Size[i] / content.Size[i] : 1f;
+            bar.Part = content.Size[i] > 0f ? view.Size[i] / content.Size[i] : 1f;
             // Nobody needs a bar where everything fits.
             bar.SceneObject.SetActive(content.Size[i] > view.Size[i] + 0.01f);
             bar.SetWithoutTelling(GetNormalizedPosition(axis));
@@ -81,14 +81,14 @@ public partial class ScrollView
 
     protected override void OnEnable()
     {
-        if (_horizontalBar != null) _horizontalBar!.ValueChanged.AddListener(OnHorizontalBar);
-        if (_verticalBar != null) _verticalBar!.ValueChanged.AddListener(OnVerticalBar);
+        if (_horizontalBar != null) _horizontalBar.ValueChanged.AddListener(OnHorizontalBar);
+        if (_verticalBar != null) _verticalBar.ValueChanged.AddListener(OnVerticalBar);
     }
 
     protected override void OnDisable()
     {
-        if (_horizontalBar != null) _horizontalBar!.ValueChanged.RemoveListener(OnHorizontalBar);
-        if (_verticalBar != null) _verticalBar!.ValueChanged.RemoveListener(OnVerticalBar);
+        if (_horizontalBar != null) _horizontalBar.ValueChanged.RemoveListener(OnHorizontalBar);
+        if (_verticalBar != null) _verticalBar.ValueChanged.RemoveListener(OnVerticalBar);
         IsDragging = false;
         Velocity = Vector2.Zero;
     }
@@ -100,8 +100,8 @@ public partial class ScrollView
         Vector2 over = Overshoot(Vector2.Zero);
         if (!IsDragging && seconds > 0f && (over != Vector2.Zero || Velocity != Vector2.Zero)) Glide(over, seconds);
         if (IsDragging && _hasInertia && seconds > 0f)
-            Velocity = Vector2.Lerp(Velocity, (_content!.AnchoredPosition - _before) / seconds, seconds * SpeedFollowRate);
-        _before = _content!.AnchoredPosition;
+            Velocity = Vector2.Lerp(Velocity, (_content.AnchoredPosition - _before) / seconds, seconds * SpeedFollowRate);
+        _before = _content.AnchoredPosition;
         TellChange();
     }
 

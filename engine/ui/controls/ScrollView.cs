@@ -38,7 +38,7 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
     public UiRect? Content { get => _content; set => _content = value; }
 
     /// <summary>The window; the view's own rectangle when not set.</summary>
-    public UiRect Viewport { get => _viewport != null ? _viewport! : UiRect; set => _viewport = value; }
+    public UiRect Viewport { get => _viewport != null ? _viewport : UiRect; set => _viewport = value; }
     public bool Horizontal { get => _horizontal; set => _horizontal = value; }
     public bool Vertical { get => _vertical; set => _vertical = value; }
     public ScrollMovement Movement { get => _movement; set => _movement = value; }
@@ -110,8 +110,8 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
         int i = (int)axis;
         float way = content.Size[i] - view.Size[i];
         // Where everything fits there is nothing to choose.
-        if (way < 0f && _movement != ScrollMovement.Free) value = _content!.Pivot[i];
-        Vector2 position = _content!.AnchoredPosition;
+        if (way < 0f && _movement != ScrollMovement.Free) value = _content.Pivot[i];
+        Vector2 position = _content.AnchoredPosition;
         position[i] += view.Min[i] - value * way - content.Min[i];
         if (MathF.Abs(position[i] - _content.AnchoredPosition[i]) <= 0.01f) return;
         Vector2 velocity = Velocity;
@@ -123,15 +123,15 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
     /// <summary>Brings bounds and bars up to date after the content changed.</summary>
     public virtual void Rebuild()
     {
-        if (_content != null) UiLayout.RebuildNow(_content!);
+        if (_content != null) UiLayout.RebuildNow(_content);
         UpdateBars();
     }
 
     private void SetBar(ref ScrollBar? field, ScrollBar? value, Action<float> listener)
     {
-        if (field != null) field!.ValueChanged.RemoveListener(listener);
+        if (field != null) field.ValueChanged.RemoveListener(listener);
         field = value;
-        if (field != null && IsActiveAndEnabled) field!.ValueChanged.AddListener(listener);
+        if (field != null && IsActiveAndEnabled) field.ValueChanged.AddListener(listener);
     }
 
     private void OnHorizontalBar(float value) => SetNormalizedPosition(value, UiAxis.Horizontal);
@@ -143,7 +143,7 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
         UiRect viewport = Viewport;
         if (_content == null) return (viewport.Rect, default);
         Span<Vector3> corners = stackalloc Vector3[4];
-        _content!.GetWorldCorners(corners);
+        _content.GetWorldCorners(corners);
         Matrix4x4 toView = viewport.WorldToLocal;
         Vector3 low = toView.MultiplyPoint3x4(corners[0]), high = low;
         for (int i = 1; i < 4; i++)

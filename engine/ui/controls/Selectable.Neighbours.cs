@@ -36,7 +36,7 @@ public partial class Selectable
             MoveDirection.Down => FindSelectableOnDown(),
             _ => null,
         };
-        if (next == null || !next!.IsActiveAndEnabled) return;
+        if (next == null || !next.IsActiveAndEnabled) return;
         data.Use();
         data.System?.Select(next.SceneObject, data);
     }
@@ -55,7 +55,7 @@ public partial class Selectable
         direction = direction.Normalized;
         Vector3 from = EdgeOf(this, direction), across = Vector3.Cross(direction, Transform.Forward);
         Transform? border = EventSystem.Current?.MovesWithin;
-        if (border == null || !Transform.IsChildOf(border!)) border = null;
+        if (border == null || !Transform.IsChildOf(border)) border = null;
         bool isLevel = MathF.Abs(direction.X) > MathF.Abs(direction.Y);
         Transform? row = isLevel ? GetComponentInParent<SideBorder>()?.Transform : null;
         float overlap = Vector3.Dot(direction, from - Transform.TransformPoint(UiRect.Rect.Center)) * MostOverlap;

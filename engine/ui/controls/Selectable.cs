@@ -188,7 +188,7 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
     {
         _shownState = state;
         if (_targetGraphic == null) return;
-        if (_transition == Transition.ColorTint) _targetGraphic!.FadeTint(ColorOf(state), instant ? 0f : _colors.FadeSeconds);
+        if (_transition == Transition.ColorTint) _targetGraphic.FadeTint(ColorOf(state), instant ? 0f : _colors.FadeSeconds);
         else if (_transition == Transition.SpriteSwap && Image is { } image) image.OverrideSprite = SpriteOf(state);
     }
 
@@ -196,7 +196,7 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
     protected virtual void ClearState()
     {
         if (_targetGraphic == null) return;
-        if (_transition == Transition.ColorTint) _targetGraphic!.Tint = Color.White;
+        if (_transition == Transition.ColorTint) _targetGraphic.Tint = Color.White;
         else if (_transition == Transition.SpriteSwap && Image is { } image) image.OverrideSprite = null;
     }
 

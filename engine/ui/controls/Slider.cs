@@ -118,9 +118,9 @@ public class Slider : Selectable, IPotentialDragHandler, IDragHandler
         base.OnPointerDown(data);
         _grabbedAt = Vector2.Zero;
         // Taken by the handle, it keeps its place under the finger; elsewhere it comes to it.
-        if (_handle != null && UiPoint.IsInside(_handle!, data.Position, data.PressCamera))
+        if (_handle != null && UiPoint.IsInside(_handle, data.Position, data.PressCamera))
         {
-            if (UiPoint.TryToLocal(_handle!, data.Position, data.PressCamera, out Vector2 local)) _grabbedAt = local - _handle!.Rect.Center;
+            if (UiPoint.TryToLocal(_handle, data.Position, data.PressCamera, out Vector2 local)) _grabbedAt = local - _handle.Rect.Center;
         }
         else Follow(data);
     }
@@ -169,7 +169,7 @@ public class Slider : Selectable, IPotentialDragHandler, IDragHandler
     private void Follow(PointerEventData data)
     {
         UiRect? moving = _handle != null ? _handle : _fill;
-        if (moving == null || moving!.Parent is not UiRect line
+        if (moving == null || moving.Parent is not UiRect line
             || !UiPoint.TryToLocal(line, data.Position, data.PressCamera, out Vector2 local)) return;
         int i = (int)Axis;
         float length = line.Size[i];
@@ -187,14 +187,14 @@ public class Slider : Selectable, IPotentialDragHandler, IDragHandler
             Vector2 low = Vector2.Zero, high = Vector2.One;
             if (IsReversed) low[i] = part;
             else high[i] = part;
-            _fill!.AnchorMin = low;
+            _fill.AnchorMin = low;
             _fill.AnchorMax = high;
         }
         if (_handle != null)
         {
             Vector2 low = Vector2.Zero, high = Vector2.One;
             low[i] = high[i] = part;
-            _handle!.AnchorMin = low;
+            _handle.AnchorMin = low;
             _handle.AnchorMax = high;
         }
     }

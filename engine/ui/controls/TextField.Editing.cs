@@ -114,7 +114,7 @@ public partial class TextField
 
     private int LetterAt(PointerEventData data)
     {
-        if (_display == null || !UiPoint.TryToLocal(_display!.UiRect, data.Position, data.PressCamera, out Vector2 local))
+        if (_display == null || !UiPoint.TryToLocal(_display.UiRect, data.Position, data.PressCamera, out Vector2 local))
             return _text.Length;
         return _display.FindLetter(local.X);
     }

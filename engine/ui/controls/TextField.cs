@@ -190,9 +190,9 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
 
     private void Show()
     {
-        if (_placeholder != null) _placeholder!.Enabled = _text.Length == 0;
+        if (_placeholder != null) _placeholder.Enabled = _text.Length == 0;
         if (_display == null) return;
-        _display!.Text = _kind == TextFieldKind.Password ? new string(Hidden, _text.Length) : _text;
+        _display.Text = _kind == TextFieldKind.Password ? new string(Hidden, _text.Length) : _text;
         ShowCaret();
     }
 }

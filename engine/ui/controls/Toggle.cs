@@ -27,9 +27,9 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
         set
         {
             if (ReferenceEquals(_group, value)) return;
-            if (_group != null) _group!.Remove(this);
+            if (_group != null) _group.Remove(this);
             _group = value;
-            if (_group != null && IsActiveAndEnabled) _group!.Add(this);
+            if (_group != null && IsActiveAndEnabled) _group.Add(this);
         }
     }
 
@@ -57,13 +57,13 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (_group != null) _group!.Add(this);
+        if (_group != null) _group.Add(this);
         ShowMark(instant: true);
     }
 
     protected override void OnDisable()
     {
-        if (_group != null) _group!.Remove(this);
+        if (_group != null) _group.Remove(this);
         base.OnDisable();
     }
 
@@ -86,6 +86,6 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
 
     private void ShowMark(bool instant)
     {
-        if (_mark != null) _mark!.FadeTint(new Color(1f, 1f, 1f, _isOn ? 1f : 0f), instant ? 0f : FadeSeconds);
+        if (_mark != null) _mark.FadeTint(new Color(1f, 1f, 1f, _isOn ? 1f : 0f), instant ? 0f : FadeSeconds);
     }
 }

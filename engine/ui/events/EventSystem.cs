@@ -81,7 +81,7 @@ public sealed class EventSystem : Component
 
     /// <summary>Whether a pointer is over the user interface.</summary>
     public bool IsPointerOver(int pointerId = PointerInputModule.LeftButtonId) =>
-        CurrentModule != null && CurrentModule!.IsPointerOver(pointerId);
+        CurrentModule != null && CurrentModule.IsPointerOver(pointerId);
 
     /// <summary>The frontmost thing at a screen point.</summary>
     public static PointerHit HitAt(Vector2 position)
@@ -101,7 +101,7 @@ public sealed class EventSystem : Component
     protected override void OnDisable()
     {
         _active.Remove(this);
-        if (CurrentModule != null) CurrentModule!.DeactivateModule();
+        if (CurrentModule != null) CurrentModule.DeactivateModule();
         CurrentModule = null;
     }
 
@@ -119,7 +119,7 @@ public sealed class EventSystem : Component
         if (!ReferenceEquals(Current, this)) return;
         for (int i = 0; i < _modules.Count; i++) _modules[i].UpdateModule();
         bool changed = ChooseModule();
-        if (!changed && CurrentModule != null) CurrentModule!.Process();
+        if (!changed && CurrentModule != null) CurrentModule.Process();
     }
 
     private bool ChooseModule()
@@ -133,7 +133,7 @@ public sealed class EventSystem : Component
                 if (_modules[i].IsSupported) chosen = _modules[i];
         }
         if (chosen is null || ReferenceEquals(chosen, CurrentModule)) return false;
-        if (CurrentModule != null) CurrentModule!.DeactivateModule();
+        if (CurrentModule != null) CurrentModule.DeactivateModule();
         CurrentModule = chosen;
         chosen.ActivateModule();
         return true;

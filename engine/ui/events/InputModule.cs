@@ -93,17 +93,17 @@ public abstract class InputModule : Component
         }
         if (ReferenceEquals(pointer.Entered, target)) return;
 
-        Transform? common = CommonAncestor(pointer.Entered, target!);
+        Transform? common = CommonAncestor(pointer.Entered, target);
         if (pointer.Entered != null)
         {
-            for (Transform? at = pointer.Entered!.Transform; at is not null && !ReferenceEquals(at, common); at = at.Parent)
+            for (Transform? at = pointer.Entered.Transform; at is not null && !ReferenceEquals(at, common); at = at.Parent)
             {
                 UiEvents.Execute(at.SceneObject, pointer, UiEvents.PointerExit);
                 pointer.Hovered.Remove(at.SceneObject);
             }
         }
         pointer.Entered = target;
-        for (Transform? at = target!.Transform; at is not null && !ReferenceEquals(at, common); at = at.Parent)
+        for (Transform? at = target.Transform; at is not null && !ReferenceEquals(at, common); at = at.Parent)
         {
             UiEvents.Execute(at.SceneObject, pointer, UiEvents.PointerEnter);
             pointer.Hovered.Add(at.SceneObject);
@@ -113,7 +113,7 @@ public abstract class InputModule : Component
     private static Transform? CommonAncestor(SceneObject? a, SceneObject b)
     {
         if (a == null) return null;
-        for (Transform? at = a!.Transform; at is not null; at = at.Parent)
+        for (Transform? at = a.Transform; at is not null; at = at.Parent)
             if (b.Transform.IsChildOf(at)) return at;
         return null;
     }

@@ -69,7 +69,7 @@ public static class UiEvents
     public static SceneObject? ExecuteUpwards<T>(SceneObject? target, EventData data, EventFunction<T> function) where T : IEventHandler
     {
         if (target == null) return null;
-        for (Transform? at = target!.Transform; at is not null;)
+        for (Transform? at = target.Transform; at is not null;)
         {
             SceneObject candidate = at.SceneObject;
             at = at.Parent;
@@ -92,7 +92,7 @@ public static class UiEvents
     public static SceneObject? FindHandler<T>(SceneObject? target) where T : IEventHandler
     {
         if (target == null) return null;
-        for (Transform? at = target!.Transform; at is not null; at = at.Parent)
+        for (Transform? at = target.Transform; at is not null; at = at.Parent)
             if (CanHandle<T>(at.SceneObject)) return at.SceneObject;
         return null;
     }

@@ -18,7 +18,7 @@ public sealed class Font : DataAsset
     /// <summary>The font of texts without one of their own.</summary>
     public static Font Standard
     {
-        get => _standard != null ? _standard! : _standard = Make(Fonts.StandardFamilies, 400);
+        get => _standard != null ? _standard : _standard = Make(Fonts.StandardFamilies, 400);
         set => _standard = value;
     }
 

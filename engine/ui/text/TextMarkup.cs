@@ -178,7 +178,7 @@ internal static class TextMarkup
                 return true;
             case "sprite":
                 return AddSprite(value, ref items, ref count);
-            case "style" when TextStyles.Standard != null && TextStyles.Standard!.Find(value) is { } style:
+            case "style" when TextStyles.Standard != null && TextStyles.Standard.Find(value) is { } style:
                 for (ReadOnlySpan<char> tags = style.Tags; TakeTag(ref tags) is { IsEmpty: false } opened;) Apply(opened, font, ref items, ref count);
                 _styles.Push(style);
                 return true;
@@ -253,8 +253,8 @@ internal static class TextMarkup
             item.Marks |= TextMarks.Tinted | TextMarks.HasColor;
             item.Color = color;
         }
-        Sprite? sprite = SpriteSheet.Standard != null ? SpriteSheet.Standard!.Find(number) : null;
-        item.Advance = sprite != null ? TextLayout.SpriteHeight * sprite!.Rect.Width / MathF.Max(1f, sprite.Rect.Height) : 0f;
+        Sprite? sprite = SpriteSheet.Standard != null ? SpriteSheet.Standard.Find(number) : null;
+        item.Advance = sprite != null ? TextLayout.SpriteHeight * sprite.Rect.Width / MathF.Max(1f, sprite.Rect.Height) : 0f;
         return true;
     }
 

@@ -35,7 +35,7 @@ public sealed class DirectiveTests : GameTest
         race.ModeSettings = settings;
         var racer = new Racer(race, car.SceneObject.GetComponent<Actor>(), RacerViewType.UnRendered, 0, Racer.NoDevice,
             TouchController.Config.None, null, 0);
-        racer.OnGameModeStart(settings.Chrono!, checkpoints: null, lapCount: 1, Racer.NoDevice);
+        racer.OnGameModeStart(settings.Chrono, checkpoints: null, lapCount: 1, Racer.NoDevice);
         return racer;
     }
 

@@ -48,7 +48,7 @@ public sealed class PurchaseTests : GameTest
         Assert.Equal(float.PositiveInfinity, PurchaseHelper.GetPrices("offer")[Consumable.KivoTicket]);
         promoted.SetItemUIDFromDescription(null);
         Assert.Equal("", promoted.DescriptionUID);
-        Assert.Null(catalog.Description!.GetPurchasable("nothing"));
+        Assert.Null(catalog.Description.GetPurchasable("nothing"));
         ExpectError("Cannot find a bundle or an item with this id : nothing");
     }
 

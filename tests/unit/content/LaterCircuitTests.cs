@@ -89,7 +89,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
 
         Race(Asked);
         AwaitQuestion();
-        Page!.OnButtonDownloadPressed();
+        Page.OnButtonDownloadPressed();
         AwaitMode(DunvikGameModes.Single);
         Assert.Equal((Asked, true), (CurrentTrack.SceneObject!.Scene.Name, IsHere(Asked)));
 
@@ -172,7 +172,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Page!.OnButtonDownloadPressed();
         Await(static () => Page is { CurrentStatus: UIDownloadableDataMenu.Status.Error }, "the failure");
         IsNetworkCut = false;
-        Page!.OnButtonRetryPressed();
+        Page.OnButtonRetryPressed();
         AwaitMode(DunvikGameModes.Single);
         Forgive();
     }

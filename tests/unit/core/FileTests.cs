@@ -31,7 +31,7 @@ public sealed class FileTests : GameTest
         Assert.Equal("[FileUtils] The file car.bin readOnly status has been remove automatically.\n"
             + " You need to checkout the file to ensure coherency.", _warnings.Single());
         Assert.True(FileUtils.TryReadBytesFromDisk(file, out content));
-        Assert.Equal([4], content!);
+        Assert.Equal([4], content);
         Assert.Equal(["car.bin"], Directory.GetFiles(Path.GetDirectoryName(file)!).Select(Path.GetFileName));
 
         // The folder can't be written to, so nothing replaces the old content.

@@ -154,7 +154,7 @@ public sealed class SingletonTests : EngineTest
 
         EngineObject.DestroyNow(first);
         Assert.False(Global.HasInstance);
-        other!.SetActive(false);
+        other.SetActive(false);
         other.AddComponent<Global>().Enabled = false;
         other.SetActive(true);
         ExpectError("[Global] Singleton is disabled : this shouldn't happen !");

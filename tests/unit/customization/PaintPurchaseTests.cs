@@ -30,7 +30,7 @@ public sealed class PaintPurchaseTests : ShippedGameTest
         Assert.True(before > 0);
         CustoTextureScrollList list = PaintLists.AddTextures(new SceneObject("Canvas").AddComponent<Canvas>());
         CustoTextureScrollListItem item = list.AddItem("flames", "vehicles/paint/icons/flames", Flames, isSelectable: false);
-        var offer = new QuorInGameStoreItem(KivoCustomizer.GetLiveryDesc(Flames)!, [], Color.White);
+        var offer = new QuorInGameStoreItem(KivoCustomizer.GetLiveryDesc(Flames), [], Color.White);
         float price = offer.GetPrices()[Consumable.KivoTicket];
         item.DisplayAsPurchasable(offer);
         List<string> told = [];

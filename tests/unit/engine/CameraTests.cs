@@ -137,7 +137,7 @@ public class CameraTests : EngineTest
         StepFrames(1);
 
         Assert.Equal(["render", "car for 0", "car for 0", "after Eye 0"], told);
-        Assert.Equal([mirrorTarget, buffer], Device.Draws.Select(draw => draw.Target.Color!));
+        Assert.Equal([mirrorTarget, buffer], Device.Draws.Select(draw => draw.Target.Color));
         Assert.Equal(0.25f, Device.Draws[1].Block!.GetFloat("_fade"));
         Assert.Equal(2f, main.Aspect);
         Assert.Null(Camera.Current);

@@ -64,7 +64,7 @@ public sealed class SeasonServiceTests : SignedInTest
         KivoRankFieldGPSeason inSeason = season!.Rows.Single(row => row.Login == Player.ServerUID);
         Assert.Equal((points, 1), ((int)inSeason.Value, inSeason.Round));
         Assert.True(Ask(new GSGetSeasonLeaderboardRequest(_season.UID, 2, (_, found) => season = found)));
-        Assert.All(season!.RankFields, static row => Assert.InRange(row.Value, _rules.TiersOf(_season)[0].Points, _rules.TiersOf(_season)[1].Points - 1));
+        Assert.All(season.RankFields, static row => Assert.InRange(row.Value, _rules.TiersOf(_season)[0].Points, _rules.TiersOf(_season)[1].Points - 1));
         bool? fetched = null;
         Assert.True(Ask(new GSFetchLeaderboardResultsRequest(_event, 0, 0, 5, 1, 1, success => fetched = success)));
         Assert.True(fetched);

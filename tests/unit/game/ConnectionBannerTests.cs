@@ -52,7 +52,7 @@ public sealed class ConnectionBannerTests : ShippedGameTest
         // He keeps it the next day.
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        IPlayerProfile player = Manager.PlayerProfile!;
+        IPlayerProfile player = Manager.PlayerProfile;
         Assert.Equal(substitute, player.SubstituteNickname);
         player.Nickname = "";
         Assert.Equal(player.SubstituteNickname, NicknameManager.Instance.RetrieveProfileName(player));

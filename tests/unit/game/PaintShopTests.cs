@@ -96,7 +96,7 @@ public sealed class PaintShopTests : ShippedGameTest
         ShopPopup.Instance.OnButtonClicked();
         Answer("PURCHASE_PREMIUMPAYMENT");
         Await(() => sold.IsSelectable, "the livery");
-        Assert.Equal((FirstLook.Livery, true), (Look.MasterLiveryId, KivoPlayerProfile.Current!.WalletProfile.KivoTickets < tickets));
+        Assert.Equal((FirstLook.Livery, true), (Look.MasterLiveryId, KivoPlayerProfile.Current.WalletProfile.KivoTickets < tickets));
         sold.OnItemClicked();
         Assert.Equal(sold.ItemId, Look.MasterLiveryId);
         Garage.OnBackButtonClicked();

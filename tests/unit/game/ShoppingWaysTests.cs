@@ -33,7 +33,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         OneDevice hand = new(device);
         hand.PlugIn();
         StepFrames(90);
-        hand.Choose(MainMenuNavigator.Instance.GetButton(MainMenuPage.Shop)._button!);
+        hand.Choose(MainMenuNavigator.Instance.GetButton(MainMenuPage.Shop)._button);
         Await(static () => PartOfTheDay is { IsLoaded: true }, "the tiles");
         StepFrames(30);
         if (!hand.Points) hand.Press();

@@ -219,7 +219,7 @@ public sealed class StartUpTests : ShippedGameTest
 
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
-        Assert.Equal(now, Manager.PlayerProfile!.ServerUID);
+        Assert.Equal(now, Manager.PlayerProfile.ServerUID);
     }
 
     [Fact]

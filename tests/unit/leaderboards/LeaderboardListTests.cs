@@ -62,7 +62,7 @@ public sealed class LeaderboardListTests : UiTest
         Assert.True(_board.IsLoadingLeaderboard && _board._loadingWaiter!.ActiveSelf);
         _board.Answer(isSuccess);
         StepFrames(2);
-        Assert.False(_board.IsLoadingLeaderboard || _board._loadingWaiter!.ActiveSelf);
+        Assert.False(_board.IsLoadingLeaderboard || _board._loadingWaiter.ActiveSelf);
     }
 
     private UILeaderboardItem[] Lines => [.. _board.ScrollRect.ContentList.Select(static line => line.GetComponent<UILeaderboardItem>()!)];

@@ -42,7 +42,7 @@ public sealed class PointsTierTests : UiTest
         (bool IsLocked, bool IsTaken) Show(bool isForPass)
         {
             tier.InitSeasonPassLock(isForPass);
-            return (tier._lockLayer!.ActiveSelf, tier._rewardCollected.ActiveSelf);
+            return (tier._lockLayer.ActiveSelf, tier._rewardCollected.ActiveSelf);
         }
     }
 

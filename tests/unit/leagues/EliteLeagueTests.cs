@@ -37,7 +37,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
         hand.Choose("Collect");
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board that says why");
         StepFrames(60);
-        Assert.Equal((1, before), (Ranking.PendingEliteSeasonRewards.Count, Manager.PlayerProfile!.WalletProfile.ResourcePoints));
+        Assert.Equal((1, before), (Ranking.PendingEliteSeasonRewards.Count, Manager.PlayerProfile.WalletProfile.ResourcePoints));
         IsNetworkCut = false;
         Await(() => popup._resetPanel.SceneObject.ActiveSelf && Scenes.FindComponent<UIMessageBoard>() is not { IsInteractable: true }, "the new season");
         Forgive();

@@ -885,7 +885,7 @@ public sealed class CareerWayTests : ShippedGameTest
             Asked.Enqueue(request.RequestUri!.Segments[^1]);
             if (request.RequestUri.Segments[^1] == Lost) throw new HttpRequestException("The line is broken");
             HttpResponseMessage answer = await base.SendAsync(request, cancel);
-            if (request.RequestUri!.AbsolutePath.EndsWith(slow, StringComparison.Ordinal)) await Answer.Task;
+            if (request.RequestUri.AbsolutePath.EndsWith(slow, StringComparison.Ordinal)) await Answer.Task;
             return answer;
         }
     }

@@ -286,7 +286,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         (bool isFound, QuorGhostFile[]? ghosts, float own) =
             Hear<(bool, QuorGhostFile[]?, float)>(heard => Find<QuorGhostManagerService>().PerformGetGhosts(wanted, (success, found, time) => heard((success, found, time)), null));
         Assert.Equal((true, 210f, Player.ServerUID), (isFound, own, Assert.Single(ghosts!).Info!.Login));
-        Assert.Equal(content, ghosts![0].File!.BytesContent!);
+        Assert.Equal(content, ghosts![0].File!.BytesContent);
     }
 
     /// <summary>A host has room for so many, whoever sends them. Those that better runs have replaced go first, or one player could take the others' away.</summary>

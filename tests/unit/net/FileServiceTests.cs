@@ -92,7 +92,7 @@ public sealed class FileServiceTests : NetTest
         var ghost = new IFile { Name = "Ghosts/friend", Category = CarGhost };
         _files.Network.DownloadPublicFilesAsync($"{Root}/public/ghost", ghost, false, true, true, Answer);
         Wait();
-        Assert.Equal([1, 2, 3], ghost.BytesContent!);
+        Assert.Equal([1, 2, 3], ghost.BytesContent);
         Assert.True(File.Exists(Path.Combine(DataFolder, "VersionedFiles", "Ghosts", "friend.nfi")));
         _files.Network.DownloadPublicFilesAsync($"{Root}/public/none", ghost, false, true, false, Answer);
         Wait();
@@ -104,7 +104,7 @@ public sealed class FileServiceTests : NetTest
         Wait();
         ExpectError("is not valid, we cannot continue");
         ExpectError(" : 400 : ");
-        Assert.Equal([1, 2, 3], ghost.BytesContent!);
+        Assert.Equal([1, 2, 3], ghost.BytesContent);
     }
 
     /// <summary>Replies that aren't what was asked for change nothing.</summary>

@@ -245,7 +245,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         while (Ask(new GSClaimDailyPartRequest(Player, 0, null))) bought++;
         Assert.InRange(bought, 1, 5);
         Assert.Equal(first, $"{Assert.Single(Player.RndProfile.GenerateOwnedPartsList()).PartDescUID}");
-        Assert.Equal(bought, Player.ShopProfile.FirstShopDailySlot!.Index);
+        Assert.Equal(bought, Player.ShopProfile.FirstShopDailySlot.Index);
         Time.Now += TimeSpan.FromDays(1);
         Assert.True(Ask(new GSClaimDailyPartRequest(Player, 0, null)));
     }

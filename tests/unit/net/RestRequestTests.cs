@@ -119,7 +119,7 @@ public sealed class RestRequestTests : NetTest
         for (int i = 0; i < 200; i++)
         {
             Client.GenerateNewSecret();
-            Assert.Matches(new Regex(@"^[a-zA-Z0-9+\-*/=#.:]{32,47}$"), Client.AuthSecret!);
+            Assert.Matches(new Regex(@"^[a-zA-Z0-9+\-*/=#.:]{32,47}$"), Client.AuthSecret);
             secrets.Add(Client.AuthSecret!);
         }
         Assert.Equal(200, secrets.Count);

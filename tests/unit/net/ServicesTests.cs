@@ -31,7 +31,7 @@ public sealed class ServicesTests : NetTest
             Finish(request);
             HttpPart part = Assert.Single(request.Response.MultiPartParser!.HttpParts);
             Assert.Equal(("f", "ü 1/2", "1"), (part.Filename, part.Fileversion, request.Response.GetCookie("a")));
-            Assert.Equal([0, 13, 10, 255], part.FileContent!);
+            Assert.Equal([0, 13, 10, 255], part.FileContent);
 
             foreach ((string path, uint code) in (IEnumerable<(string, uint)>)[("/broken", 500), ("/nothing", 404)])
             {

@@ -90,7 +90,7 @@ public sealed class CareerRecordTests : StorageTest
         Assert.Null(_players.Career);
         Assert.Equal((0, "p2"), (_players.OpenCareer().Stars, _players.Career!.AuthLogin));
         SignIn("p1");
-        Assert.Equal((2, "p1"), (_players.OpenCareer().Stars, _players.Career!.AuthLogin));
+        Assert.Equal((2, "p1"), (_players.OpenCareer().Stars, _players.Career.AuthLogin));
 
         void SignIn(string id)
         {
@@ -151,7 +151,7 @@ public sealed class CareerRecordTests : StorageTest
         data.IncrementRaceIndex();
         Assert.Equal((1, false), (progress.CurrentRaceIndex, data.IsNextRace));
         Assert.Same(progress.Vehicles[0], data.PlayerVehicles[0].VehicleProfile);
-        Assert.Equal("0", data.GenerateCustomGhostInfo()!.ToJSONString()[Network.QuorServer.Parameters.CurrentRaceIndex.Value]!.AsText);
+        Assert.Equal("0", data.GenerateCustomGhostInfo()!.ToJSONString()[Network.QuorServer.Parameters.CurrentRaceIndex.Value].AsText);
         agent.Delete();
 
         // One race is done: the first of the first tier.

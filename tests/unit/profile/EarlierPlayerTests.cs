@@ -52,7 +52,7 @@ public sealed class EarlierPlayerTests : GameTest
         DatabaseManager database = new SceneObject("Database").AddComponent<DatabaseManager>();
         database.Catalogs.AddRange([cars, offers]);
         var manager = new SceneObject("Manager").AddComponent<PreRegistrationManager>();
-        var owed = JSONNode.Parse("""{ "UID": "3", "deliveryType": "PreRegistration", "Upgraded": "True", "items": ["owed"], "rewards": [{ "type": "KivoTicket", "value": 5 }] }""")!;
+        var owed = JSONNode.Parse("""{ "UID": "3", "deliveryType": "PreRegistration", "Upgraded": "True", "items": ["owed"], "rewards": [{ "type": "KivoTicket", "value": 5 }] }""");
         var series = new Zorvik.Kivo.Player.KivoPlayerProfile();
         Assert.True(series.SetRewardsFromJSON(new JSONArray([owed]), additive: false));
         _player.Rewards = series.Rewards;

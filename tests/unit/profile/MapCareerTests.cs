@@ -345,7 +345,7 @@ public sealed class ChallengeTests : GameTest
         SceneObject[] buttons = [row._acceptButton = new("accept"), row._refuseButton = new("refuse"), row._giveUpButton = new("give up"), row._raceButton = new("race")];
         row.Init(new QuorChallengeProfile { Sender = isSent ? "ada" : "ben", SenderNickname = "Ben", ReceiverNickname = "Cat", State = state, RoundCount = 3, RoundLeft = 1 }, null);
         Assert.Equal(offered, string.Join(' ', buttons.Where(static button => button.ActiveSelf).Select(static button => button.Name)));
-        Assert.Equal((isSent ? "Cat" : "Ben", "3/3"), (row._playerName.Text, row._round!.Text));
+        Assert.Equal((isSent ? "Cat" : "Ben", "3/3"), (row._playerName.Text, row._round.Text));
 
         static Label Text() => new SceneObject("Text", typeof(UiRect)).AddComponent<Label>();
     }

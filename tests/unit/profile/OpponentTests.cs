@@ -54,7 +54,7 @@ public sealed class OpponentTests : ProfileTest
     {
         JSONNode json = Describe();
         (json["flagCountryCode"], json["vip"], json["helmet"], json["gamertagBanner"]) = ("DE", true, 99, 99);
-        _settings.KivoPlayerProfileSettings!._defaultGamertagBannerUID = 3;
+        _settings.KivoPlayerProfileSettings._defaultGamertagBannerUID = 3;
         var rival = new KivoPublicPlayerProfile();
         Assert.True(rival.SetFromJSON(json.ToString()));
         ExpectError("Unable to find helmet");

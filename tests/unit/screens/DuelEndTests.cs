@@ -232,7 +232,7 @@ public sealed class DuelEndTests : GameTest
         results.SkipReveal();
         Assert.True(results._reportButton!.SceneObject.ActiveInHierarchy);
         results._reportButton.Clicked.Invoke();
-        KivoReportUI form = _panel._reportUI!;
+        KivoReportUI form = _panel._reportUI;
         Assert.False(form._sendReportButton.Interactable);
         form._offensiveNameToggle.IsOn = true;
         Assert.True(form._sendReportButton.Interactable);

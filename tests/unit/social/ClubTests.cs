@@ -58,7 +58,7 @@ public sealed class ClubTests : ShippedGameTest
 
         // With a code that belongs to another save the player chooses. Nothing changes before that.
         StartOnNewMachine("CAT");
-        string cat = Manager.PlayerProfile!.ServerUID;
+        string cat = Manager.PlayerProfile.ServerUID;
         Connect();
         Enter("AAAA-AAAA-AAAA");
         Await(() => Window._problem.Text.Length > 0, "the refusal");
@@ -92,7 +92,7 @@ public sealed class ClubTests : ShippedGameTest
 
         // Whoever keeps his own save takes the membership along.
         StartOnNewMachine("DAN");
-        string dan = Manager.PlayerProfile!.ServerUID;
+        string dan = Manager.PlayerProfile.ServerUID;
         Connect();
         Enter(code);
         AwaitChoice().OnLocalSaveButtonPressed();

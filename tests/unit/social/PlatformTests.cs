@@ -44,7 +44,7 @@ public sealed class PlatformTests : GameTest
         Assert.False(way.CanAutoConnect());
         way.Connect(Tell);
         Step();
-        _games.SigningIn!(new PlatformPlayer("7", "Ada"));
+        _games.SigningIn(new PlatformPlayer("7", "Ada"));
         Step();
         Assert.Equal(["Failed", "Success"], _told);
         way.FetchFriends(true, Tell);

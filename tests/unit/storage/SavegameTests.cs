@@ -203,7 +203,7 @@ public sealed class SavegameTests : StorageTest
         ExpectError("Savegame target has not been mounted.");
         Saves.Mount();
         Assert.Equal(LoadResult.Success, Saves.LoadMissionsProgression(out missions));
-        Assert.Equal([2], missions!);
+        Assert.Equal([2], missions);
         Assert.True(Saves.HasMissionsProgressionFile());
         Saves.ClearMissionsProgression();
         Assert.False(Saves.HasMissionsProgressionFile());
@@ -222,12 +222,12 @@ public sealed class SavegameTests : StorageTest
         Assert.Equal(["begin", "begin", "end", "end"], _events.Order());
         Assert.Equal(LoadResult.NoFile, Saves.LoadGhost(out byte[]? ghost, 1, 1));
         Assert.Equal(LoadResult.Success, Saves.LoadGhost(out ghost, -1, 2));
-        Assert.Equal([1, 2, 3], ghost!);
+        Assert.Equal([1, 2, 3], ghost);
 
         File.WriteAllBytes(PathOf("ghosts/-1/ghost--1-2"), [9, 9]);
         Assert.Equal(LoadResult.Success, Saves.LoadGhost(out ghost, -1, 2));
         ExpectError("Exception while decompressing ghost");
-        Assert.Equal([9, 9], ghost!);
+        Assert.Equal([9, 9], ghost);
     }
 
     [Fact]

@@ -52,7 +52,7 @@ public sealed class AiSplineFileTests : EngineTest
         // On a line through there they mark its items.
         RacingLine line = Lines.Straight(0f, 200f, height: 2f);
         RacingLineComponent.AddTurns(line, turns!);
-        RacingLineComponent.AddBrakingPoints(line, [.. brakingPoints!, .. brakingPoints!]);
+        RacingLineComponent.AddBrakingPoints(line, [.. brakingPoints!, .. brakingPoints]);
         Assert.Equal(Enumerable.Range(10, 11), line.Items.Where(static item => item.IsInTurn).Select(static item => item.Index));
         Assert.Equal(0, Assert.Single(line.Items, static item => item.IsBrakingPoint).Index);
     }

@@ -104,7 +104,7 @@ public sealed class ClimateTests : GameTest
         Climates.Choose(_track);
         GameLoop.Step();
         Assert.True(sun != null);
-        Vector3 angles = sun!.Transform.EulerAngles;
+        Vector3 angles = sun.Transform.EulerAngles;
         Assert.Equal((25f, 315f), (MathF.Round(angles.X, 2), MathF.Round(angles.Y, 2)));
         Assert.Equal(Climates.GetShadowProbeIndex(1, 7), Climates.CurrentShadowProbeIndex);
 

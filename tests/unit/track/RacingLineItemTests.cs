@@ -188,7 +188,7 @@ public sealed class RacingLineItemTests : EngineTest
             float from = at.NearestPosition.Z;
             Assert.False(at.NearestItem!.TryGetNearestPosition(in query, isForward, isOnWrongWay, 0.5f, in at, out _, out bool same, out _, out _)
                 && MathF.Abs(to - from) > 5f);
-            Assert.True(at.NearestItem!.TryGetNearestPosition(in query, isForward, isOnWrongWay, 200f, in at, out RacingLinePlace place,
+            Assert.True(at.NearestItem.TryGetNearestPosition(in query, isForward, isOnWrongWay, 200f, in at, out RacingLinePlace place,
                 out isOnWrongWay, out float main, out float own));
             Assert.Equal((to - from, to - from, isWrong, to),
                 (MathF.Round(main, 3), MathF.Round(own, 3), isOnWrongWay, MathF.Round(place.NearestPosition.Z, 3)));

@@ -141,7 +141,7 @@ public sealed class RacingLineTests : EngineTest
             MainItemNearestPosition = new Vector3(0f, 0f, 45f)
         };
         var query = new RacingLineQuery(new Vector3(10.2f, 0f, 76f), Vector3.Forward, false, StayOnItemSeries: false, true, false);
-        Assert.True(at.NearestItem!.TryGetNearestPosition(in query, true, false, 500f, in at, out RacingLinePlace place, out _, out float main,
+        Assert.True(at.NearestItem.TryGetNearestPosition(in query, true, false, 500f, in at, out RacingLinePlace place, out _, out float main,
             out _));
         Assert.Same(island, place.NearestItem);
         Assert.Equal((31f, 0f), (MathF.Round(main, 1), MathF.Round(place.MainItemNearestPosition.X, 2)));

@@ -84,7 +84,7 @@ public sealed class ContainerTests : EngineTest
         Assert.Same(container.ContainedMenu!.MenuContext, contexts.GetLastContext());
 
         // Wanted again while it fades out.
-        Board menu = container.ContainedMenu!;
+        Board menu = container.ContainedMenu;
         container.UnloadMenu(fade: true);
         GameLoop.Step();
         container.LoadMenu();

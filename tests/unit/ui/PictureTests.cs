@@ -175,7 +175,7 @@ public sealed class PictureTests : EngineTest
         Assert.Equal(("b", 1f), (image.Sprite!.Name, image.Color.A));
         // Nothing flickers when it is known already.
         UIHelpers.LoadImage("pictures/a", image, null, typeof(PictureTests));
-        Assert.Equal(("a", 1f), (image.Sprite!.Name, image.Color.A));
+        Assert.Equal(("a", 1f), (image.Sprite.Name, image.Color.A));
     }
 
     [Fact]

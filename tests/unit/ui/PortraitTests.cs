@@ -119,9 +119,9 @@ public sealed class PortraitTests : GameTest
         Assert.Same(LeagueEmblems.Database.InactiveData.LeagueSpriteBig, info._playerLeagueImage._image.Sprite);
         // The row has another player by now.
         _server.Answer(0, new Texture(8, 8));
-        Assert.Equal("Flags/FR", info._playerPortrait.Sprite!.Name);
+        Assert.Equal("Flags/FR", info._playerPortrait.Sprite.Name);
         _server.Answer(1, new Texture(16, 16));
-        Assert.Equal(16, info._playerPortrait.Sprite!.Texture.Width);
+        Assert.Equal(16, info._playerPortrait.Sprite.Texture.Width);
 
         var header = new SceneObject("Header", typeof(UiRect), typeof(CanvasGroup)).AddComponent<UIHeaderMenu>();
         (header._imageProfile, header._playerLeagueImage) = (new SceneObject("Face").AddComponent<Image>(), info._playerLeagueImage);
@@ -132,7 +132,7 @@ public sealed class PortraitTests : GameTest
         Assert.Equal((8, true), (header.ImageProfile!.Sprite!.Texture.Width, header.ImageProfile.Enabled));
         Assert.Same(LeagueEmblems.Database.InactiveData.LeagueSpriteBig, info._playerLeagueImage._image.Sprite);
         header.RefreshPortraitImage("XX");
-        Assert.Equal(PortraitManager.DefaultFlagPath, header.ImageProfile.Sprite!.Name);
+        Assert.Equal(PortraitManager.DefaultFlagPath, header.ImageProfile.Sprite.Name);
     }
 
     /// <summary>The separator stands also where nothing is before it.</summary>

@@ -82,8 +82,8 @@ public sealed class WidgetTests : UiTest
         toggle.OnSubmit(new EventData(Events));
         Assert.Equal((true, "on"), (toggle.IsOn, Look()));
 
-        string Look() => toggle.RectPressed!.SceneObject.ActiveSelf ? "pressed"
-            : (toggle.RectOn!.SceneObject.ActiveSelf, toggle.RectOff!.SceneObject.ActiveSelf) switch
+        string Look() => toggle.RectPressed.SceneObject.ActiveSelf ? "pressed"
+            : (toggle.RectOn.SceneObject.ActiveSelf, toggle.RectOff.SceneObject.ActiveSelf) switch
             {
                 (true, false) => "on",
                 (false, true) => "off",

@@ -172,7 +172,7 @@ public sealed class ChassisGroundAndAirTests : EngineTest
         buggy.IsLanding = true;
         axle.UpdateRec(Step);
         Assert.True(told is { IsFrontAxle: true, LandingState: true, HasLandingStateChanged: true, BrakingLevel: 0.5f });
-        Assert.Same(_surfaces['g'], told!.MaterialData);
+        Assert.Same(_surfaces['g'], told.MaterialData);
         axle.UpdateRec(Step);
         Assert.False(told.HasLandingStateChanged);
         told = null;

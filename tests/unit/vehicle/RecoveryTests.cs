@@ -180,7 +180,7 @@ public sealed class RecoveryTests : GameTest
         car.IsRemoteControlLost = true;
         StepFrames(60);
         car.IsRemoteControlLost = false;
-        car.Position = car.Rigidbody!.Position + Vector3.Right * 30f;
+        car.Position = car.Rigidbody.Position + Vector3.Right * 30f;
         StepFrames(20);
         Assert.Equal(1, told);
         StepFrames(180);

@@ -262,7 +262,7 @@ public sealed class ReplayTests : EngineTest
         StepFrames(15);
         Assert.Equal(15f, ghost.Position.Z, 0.01f);
         Assert.Equal(version == 3, !BaseReplayReader.TryReadCheckpointFrameCounts(content, out float[]? checkpoints));
-        if (checkpoints is not null) Assert.Equal([7f], checkpoints!);
+        if (checkpoints is not null) Assert.Equal([7f], checkpoints);
         if (version >= 5)
         {
             float[] distances = KeyframeReplayReader.ReadRacingLineDistances(content);

@@ -96,6 +96,6 @@ public sealed class WheelHelpersTests : GameTest
 
     private sealed class TyresFirst : IComparer<string>
     {
-        public int Compare(string? x, string? y) => (x!.Length, x).CompareTo((y!.Length, y!));
+        public int Compare(string? x, string? y) => (x!.Length, x).CompareTo((y!.Length, y));
     }
 }

@@ -57,7 +57,7 @@ public abstract class DuelEnd : RaceEnd
         Duel.ResultsUpdated(_rewards);
         var other = new KivoPublicPlayerProfile();
         other.SetFromJSON(Describe("Wolfgang Brandstetter", 2511, 0.34f, 29035, 88, 25633, "DE"));
-        Panel._playerPresenter.Initialize(KivoPlayerProfile.Current!);
+        Panel._playerPresenter.Initialize(KivoPlayerProfile.Current);
         Panel._rivalPresenter.Initialize(other);
         Panel._resultsPanel.Initialize(_rewards.IsOpponentWinner ? 2 : 1, _rewards.IsPlayerWinner ? 2 : 1, _rewards, state == FinishState.RaceComplete ? 0.8f : -1f);
     }

@@ -72,7 +72,7 @@ internal sealed class EarlierCarousel : GameScreen
         card._performanceValueText = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Sky).At(UiAnchor.TopLeft, 50f, -156f, 240f, 50f);
         // Models learn of their shapes then.
         DatabaseManager.Instance.GetCatalog<Catalog>()!.RaiseLoadedEvent();
-        card.Initialize(KivoPlayerProfile.Current!);
+        card.Initialize(KivoPlayerProfile.Current);
         card.SetPlayerImageAlpha(1f);
     }
 

@@ -16,7 +16,7 @@ public abstract class GamepadScreen : GameScreen
         var devices = new SceneObject("Devices", typeof(ZorvikInputManager), typeof(MultiplatformInputsUIManager));
         devices.GetComponent<MultiplatformInputsUIManager>()!._spriteSheetPaths = ButtonPictures.Paths;
         SceneObject events = EventSystem.Current!.SceneObject;
-        EngineObject.DestroyNow(events.GetComponent<PlainInputModule>()!);
+        EngineObject.DestroyNow(events.GetComponent<PlainInputModule>());
         var module = events.AddComponent<ZorvikStandaloneInputModule>();
         module._defaultBindings = DataAsset.Create<StandaloneActionSetBindings>();
         ControlSheets.FillMenus(module._defaultBindings);

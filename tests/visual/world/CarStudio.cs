@@ -63,7 +63,7 @@ internal sealed class CarStudio : UiScene
 
     private void Stand(int model)
     {
-        if (_car != null) Engine.EngineObject.Destroy(_car!.SceneObject);
+        if (_car != null) Engine.EngineObject.Destroy(_car.SceneObject);
         _car = CatalogGarage.Make(VehicleTemplates.Menu, model, Vector3.Zero, Quaternion.Identity, hasDriver: false);
         _car.CreationCompleted += car =>
         {

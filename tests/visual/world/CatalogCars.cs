@@ -36,7 +36,7 @@ public sealed class CatalogCars : VisualScene
 
         Camera camera = AddCamera(Vector3.Zero, Vector3.Forward);
         camera.FieldOfView = 42f;
-        DestroyNow(camera.GetComponent<Orbit>()!);
+        DestroyNow(camera.GetComponent<Orbit>());
         camera.SceneObject.SetActive(false);
         camera.Transform.SetParent(rail.Transform);
         var slide = camera.SceneObject.AddComponent<CameraSpline>();

@@ -35,7 +35,7 @@ public sealed class Circuit : VisualScene
         Camera camera = AddCamera(eye, target);
         camera.FarPlane = 4000f;
         camera.GetComponent<SunShadows>()!.Distance = 160f;
-        Engine.EngineObject.Destroy(camera.GetComponent<Orbit>()!);
+        Engine.EngineObject.Destroy(camera.GetComponent<Orbit>());
         new SceneObject("Devices").AddComponent<ZorvikInputManager>();
         camera.SceneObject.AddComponent<FreeFlyCamera>().Reposition(eye, camera.Transform.Rotation);
     }

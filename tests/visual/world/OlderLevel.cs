@@ -44,7 +44,7 @@ internal sealed class OlderLevel
         (daylight.FogStart, daylight.FogEnd) = (250f, 1800f);
         daylight.Apply();
 
-        SceneObject shade = EngineObject.Clone(barn.Model!);
+        SceneObject shade = EngineObject.Clone(barn.Model);
         shade.Transform.SetLocalMatrix(BlockLandmark.LocalToWorldMatrix(Track.Blocks[3], barn.Transform));
         ShadeOfCars.Measure(Track, new Occluders(shade));
         EngineObject.DestroyNow(shade);

@@ -21,7 +21,7 @@ public sealed class OpeningDoors : VisualScene
         SceneObject car = MakeCar();
         car.Transform.EulerAngles = new Vector3(0f, 130f, 0f);
         Camera eye = AddCamera(new Vector3(0f, 2.4f, -6f), new Vector3(0f, 0.7f, 0f));
-        EngineObject.DestroyNow(eye.GetComponent<Orbit>()!);
+        EngineObject.DestroyNow(eye.GetComponent<Orbit>());
         new SceneObject("Cameras").AddComponent<CameraManager>().PushCamera(eye, CameraTransition.Cut);
         var closeUp = eye.SceneObject.AddComponent<CameraCloseUp>();
         var framing = eye.SceneObject.AddComponent<TubeCamTest>();

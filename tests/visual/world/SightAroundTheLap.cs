@@ -28,7 +28,7 @@ public sealed class SightAroundTheLap : VisualScene
         Scenes.Load(Environment.GetEnvironmentVariable("LOOK_LEVEL") ?? "Larkmoor", additive: true);
         Camera camera = AddCamera(Vector3.Up * 2f, Vector3.Forward);
         camera.FarPlane = 4000f;
-        Engine.EngineObject.Destroy(camera.GetComponent<Orbit>()!);
+        Engine.EngineObject.Destroy(camera.GetComponent<Orbit>());
         camera.SceneObject.AddComponent<Traveller>();
     }
 

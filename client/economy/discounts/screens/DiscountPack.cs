@@ -20,7 +20,7 @@ public sealed class DiscountPack : ICashShopPack
     // Bound to the whole cell.
     public void OnCellPressed()
     {
-        if (_discountPanel != null) _discountPanel!.OnPurchaseDiscountButtonPressed();
+        if (_discountPanel != null) _discountPanel.OnPurchaseDiscountButtonPressed();
     }
 
     protected override void InitializePack()
@@ -37,7 +37,7 @@ public sealed class DiscountPack : ICashShopPack
 
     protected override void OnPackPurchased(PurchaseResult result)
     {
-        if (_discountPanel != null) _discountPanel!.TellResult(result);
+        if (_discountPanel != null) _discountPanel.TellResult(result);
     }
 
     protected override void OnDisable()
@@ -54,7 +54,7 @@ public sealed class DiscountPack : ICashShopPack
 
     private void OnAnimationFinished(DiscountContainer discount)
     {
-        if (_discountPanel != null) _discountPanel!.AnimationFinished -= OnAnimationFinished;
+        if (_discountPanel != null) _discountPanel.AnimationFinished -= OnAnimationFinished;
         discount.StopTimer(shouldRemoveDiscount: true);
     }
 
@@ -77,7 +77,7 @@ public sealed class DiscountPack : ICashShopPack
         if (DiscountManager.TryGetInstance is { } discounts) discounts.OnDiscountFinished -= OnDiscountFinished;
         if (_discountPanel != null)
         {
-            _discountPanel!.TerminatePanel();
+            _discountPanel.TerminatePanel();
             Destroy(_discountPanel.SceneObject);
         }
         (_discountPanel, _discountDisplayed, _isRefreshing) = (null, null, false);

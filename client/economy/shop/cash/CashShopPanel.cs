@@ -43,8 +43,8 @@ public sealed class CashShopPanel : Component
             halo.SceneObject.SetActive(enabled);
             halo.Color = _mainColor;
         }
-        if (_noPackDisclaimer != null) _noPackDisclaimer!.SetActive(enabled && packs.Length == 0);
-        if (_scrollbar != null) _scrollbar!.SetActive(enabled && packs.Length > 0);
+        if (_noPackDisclaimer != null) _noPackDisclaimer.SetActive(enabled && packs.Length == 0);
+        if (_scrollbar != null) _scrollbar.SetActive(enabled && packs.Length > 0);
         _gridLayout.ContentAlignMode = packs.Length < 2 ? ContentAlign.Center : ContentAlign.First;
         if (enabled && !ShouldRetrieveSeasonalContent()) InitializeGridLayout();
     }
@@ -109,7 +109,7 @@ public sealed class CashShopPanel : Component
     private void OnTabIconLoaded(Texture texture)
     {
         if (_tabIcon == null) return;
-        _tabIcon!.Sprite = MakeSprite(texture);
+        _tabIcon.Sprite = MakeSprite(texture);
         _tabIcon.SceneObject.SetActive(true);
     }
 }

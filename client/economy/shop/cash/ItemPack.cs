@@ -61,7 +61,7 @@ public sealed class ItemPack : ICashShopPack
     {
         base.OnDestroy();
         foreach (Image? layer in (ReadOnlySpan<Image?>)[_mulImage, _addImage, _baseImage])
-            if (layer != null) layer!.Sprite = null;
+            if (layer != null) layer.Sprite = null;
     }
 
     private void AssignSpriteToCorrectImage(string imageName)
@@ -70,7 +70,7 @@ public sealed class ItemPack : ICashShopPack
         Image? layer = imageName.Contains("MUL", StringComparison.OrdinalIgnoreCase) ? _mulImage
             : imageName.Contains("ADD", StringComparison.OrdinalIgnoreCase) ? _addImage : _baseImage;
         if (layer == null) return;
-        layer!.SceneObject.SetActive(true);
+        layer.SceneObject.SetActive(true);
         layer.Sprite = Resources.Load<Sprite>(GetImagePath(imageName));
     }
 

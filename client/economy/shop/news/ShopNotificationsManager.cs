@@ -27,7 +27,7 @@ public sealed class ShopNotificationsManager : Component
         _isShown = isAvailable;
         if (isAvailable) pages.GetButton(MainMenuPage.Shop).ShowNumberedNotification(1);
         else pages.GetButton(MainMenuPage.Shop).HideNumberedNotification();
-        if (_freePackNotification != null) _freePackNotification!.SetActive(isAvailable);
+        if (_freePackNotification != null) _freePackNotification.SetActive(isAvailable);
         else Logger.LogWarning(GetType().Name, $"Free pack Notification is null, can't {(isAvailable ? "display" : "hide")}");
     }
 

@@ -61,7 +61,7 @@ public abstract class IShopPack : RnDUIComponent
         {
             string title = ShopHelpers.FindTitle(item);
             // Stores put the game's name in brackets behind it.
-            _title!.Text = item.StoreType == QuorStoreType.InGame ? title : title.Split('(')[0];
+            _title.Text = item.StoreType == QuorStoreType.InGame ? title : title.Split('(')[0];
         }
     }
 
@@ -69,7 +69,7 @@ public abstract class IShopPack : RnDUIComponent
     {
         if (StoreItem is null) Logger.LogError(GetType().Name, "Required _storeItem object instance is null. Abort InitPrice().");
         else if (_price == null) Logger.LogError(GetType().Name, "Required _price object instance is null. Abort InitPrice().");
-        else _price!.Text = ShopHelpers.FormatPrice(StoreItem);
+        else _price.Text = ShopHelpers.FormatPrice(StoreItem);
     }
 
     /// <summary>The player takes it with a pass that he has.</summary>

@@ -173,7 +173,7 @@ public sealed class OffersShopTab : IShopTab
         tile.RefreshTileContentEvent -= OnVIPTileRefreshed;
         Gifts?.ShowNextTile();
         // Without anything below it the slot keeps its last tile.
-        if (_vipBoxTile != null) _vipBoxTile!.SceneObject.SetActive(false);
+        if (_vipBoxTile != null) _vipBoxTile.SceneObject.SetActive(false);
         _vipBoxTile = null;
     }
 

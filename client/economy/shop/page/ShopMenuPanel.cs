@@ -63,7 +63,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
     public void ShowLocker(string text)
     {
         if (!HasLocker()) return;
-        if (_shopLockerText != null) _shopLockerText!.Text = text;
+        if (_shopLockerText != null) _shopLockerText.Text = text;
         _shopLockerObject!.SetActive(true);
         _waiter ??= AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Invisible, useAlpha: false, isModal: true, buttonsToDisable: null);
     }

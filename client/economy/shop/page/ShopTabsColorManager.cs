@@ -13,8 +13,8 @@ public sealed class ShopTabsColorManager : Component
         foreach (ShopTabButtonColorSwap? tab in _tabs)
         {
             if (tab == null) continue;
-            if (_isColorModifEnabled) tab!.SetColors(_colors);
-            if (_isFontModifEnabled) tab!.SetFonts(_fonts);
+            if (_isColorModifEnabled) tab.SetColors(_colors);
+            if (_isFontModifEnabled) tab.SetFonts(_fonts);
         }
     }
 }

@@ -20,6 +20,6 @@ public abstract class IShopPopupContent : RnDUIComponent
 
     public virtual void InitTitle(IQuorStoreItem item)
     {
-        if (_overrideTitle != null) _overrideTitle!.Text = _localizedTitle.Identifier.Length > 0 ? _localizedTitle.Text : item.LocalizedTitle;
+        if (_overrideTitle != null) _overrideTitle.Text = _localizedTitle.Identifier.Length > 0 ? _localizedTitle.Text : item.LocalizedTitle;
     }
 }

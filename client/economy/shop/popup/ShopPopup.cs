@@ -58,14 +58,14 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
         SetActive(_singlePackLayer, !isSection);
         IShopPopupContent? shown = GetPopup(content);
         foreach (IShopPopupContent? view in _contents)
-            if (view != null) view!.SceneObject.SetActive(ReferenceEquals(view, shown));
+            if (view != null) view.SceneObject.SetActive(ReferenceEquals(view, shown));
         // The view before has put them back as it leaves.
         _buyButtonObject.SetActive(!seasonPass);
         SetActive(_freeButtonObject, seasonPass);
         SetActive(_noThanksButton, content == ShopContentType.SeasonPass);
         if (shown == null) Logger.LogError(nameof(ShopPopup), $"There is no view for {content}");
-        else if (seasonPass) shown!.InitForSeasonPass(item);
-        else shown!.Init(item, eventUId);
+        else if (seasonPass) shown.InitForSeasonPass(item);
+        else shown.Init(item, eventUId);
         _window.Show();
     }
 
@@ -78,7 +78,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     public void WritePrice(string price)
     {
         if (_price == null) return;
-        _price!.Enabled = false;
+        _price.Enabled = false;
         _price.GetLabel()!.Text = price;
     }
 
@@ -132,7 +132,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
 
     private static void SetActive(SceneObject? part, bool isShown)
     {
-        if (part != null) part!.SetActive(isShown);
+        if (part != null) part.SetActive(isShown);
     }
 
     private void OnShown()

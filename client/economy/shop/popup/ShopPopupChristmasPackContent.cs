@@ -41,7 +41,7 @@ public sealed class ShopPopupChristmasPackContent : IShopPopupContent
 
     private static void Write(Label? label, string text)
     {
-        if (label != null) label!.Text = text;
+        if (label != null) label.Text = text;
     }
 
     /// <summary>What everything in it would cost one by one.</summary>
@@ -57,7 +57,7 @@ public sealed class ShopPopupChristmasPackContent : IShopPopupContent
     private static void ShowThing(Label? label, SpecialEventPackDescription pack, PurchaseType type, string text)
     {
         if (label == null) return;
-        label!.SceneObject.SetActive(pack.Items.Exists(id => ShopHelpers.PurchaseDesc?.GetItem(id)?.Type == type));
+        label.SceneObject.SetActive(pack.Items.Exists(id => ShopHelpers.PurchaseDesc?.GetItem(id)?.Type == type));
         label.Text = $"+ 1 {LocalizationTools.GetText(text)}";
     }
 

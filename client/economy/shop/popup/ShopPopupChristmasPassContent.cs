@@ -37,7 +37,7 @@ public sealed class ShopPopupChristmasPassContent : IShopPopupContent
             _partsContainers[rarity].SetActive(parts[rarity] > 0);
             _partsCountTexts[rarity].Text = $"×{parts[rarity]}";
         }
-        if (_partsTextSizeLinker != null) _partsTextSizeLinker!.ForceRelink();
+        if (_partsTextSizeLinker != null) _partsTextSizeLinker.ForceRelink();
     }
 
     private void Count(ChristmasPassDay day, int index, int[] parts)

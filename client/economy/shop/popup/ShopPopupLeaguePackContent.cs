@@ -37,9 +37,9 @@ public sealed class ShopPopupLeaguePackContent : IShopPopupContent
         if (_overrideTitle == null) return;
         bool isElite = pack.LeagueIndex == ELITE_LEAGUE_INDEX;
         LocalizedString title = isElite ? _localizedEliteLeaguePack : pack.LeagueIndex == STARTER_PACK_INDEX ? _localizedStarterPack : _localizedTitle;
-        _overrideTitle!.Text = LocalizationTools.GetText(title.Identifier).Replace("%%leagueTier%%", $"{pack.LeagueIndex}", StringComparison.Ordinal).Replace("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT, StringComparison.Ordinal);
+        _overrideTitle.Text = LocalizationTools.GetText(title.Identifier).Replace("%%leagueTier%%", $"{pack.LeagueIndex}", StringComparison.Ordinal).Replace("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT, StringComparison.Ordinal);
         _leagueCupText.Text = $"{pack.LeagueIndex}";
-        if (_eliteLayer != null) _eliteLayer!.SetActive(isElite);
+        if (_eliteLayer != null) _eliteLayer.SetActive(isElite);
         _list._maxElements = isElite ? _eliteMaxRewardToDisplay : _normalMaxRewardToDisplay;
     }
 
@@ -48,6 +48,6 @@ public sealed class ShopPopupLeaguePackContent : IShopPopupContent
     {
         if (_priceLabel == null || ShopHelpers.GetCurrentLeaguePromoDescription() is not { } promotion
             || ShopHelpers.FormatFormerPrice(item, promotion) is not { Length: > 0 } former) return;
-        _priceLabel!.Text = $"<size=80%><s>{former}</s></size> <color=#{ColorHelper.ColorToHexCode(Palette?.PromoColor ?? Color.White)}>{_priceLabel.Text}";
+        _priceLabel.Text = $"<size=80%><s>{former}</s></size> <color=#{ColorHelper.ColorToHexCode(Palette?.PromoColor ?? Color.White)}>{_priceLabel.Text}";
     }
 }

@@ -92,7 +92,7 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
 
     protected override void OnFrame()
     {
-        if (_eventLayer != null && !_eventLayer!.ActiveSelf) return;
+        if (_eventLayer != null && !_eventLayer.ActiveSelf) return;
         if (_seasonPassFeatures.Length > 0) TurnFeatures();
         TimeSpan left = _endEventDate - SeasonalManager.GetSeasonalUTCNow();
         if (left < TimeSpan.Zero) left = TimeSpan.Zero;
@@ -109,15 +109,15 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
 
     private void ShowLayer(bool isOfYear)
     {
-        if (_eventLayer != null) _eventLayer!.SetActive(!isOfYear);
-        if (_yearLayer != null) _yearLayer!.SetActive(isOfYear);
+        if (_eventLayer != null) _eventLayer.SetActive(!isOfYear);
+        if (_yearLayer != null) _yearLayer.SetActive(isOfYear);
     }
 
     private static void Load(Image? picture, string path)
     {
         if (picture == null) return;
         if (path.Length > 0) UIHelpers.LoadImage(path, picture, null, typeof(ShopPopupSeasonPassContent));
-        else picture!.SetAlpha(0f);
+        else picture.SetAlpha(0f);
     }
 
     private static string Factor(GPEventSeasonDescription season) => string.Create(CultureInfo.InvariantCulture, $"x{season.SeasonPassFactor:0}");

@@ -65,7 +65,7 @@ public sealed class PromoLayerUI : Component
     {
         _clock.Start(end);
         _isPromo = true;
-        if (_promoAmountGo != null) _promoAmountGo!.SetActive(type != ShopContentType.SeasonPass);
+        if (_promoAmountGo != null) _promoAmountGo.SetActive(type != ShopContentType.SeasonPass);
         _modalPanel.SetActive(true);
         _promoAmount.AddReplacementString("%%count%%", percentage.ToString(CultureInfo.InvariantCulture));
     }

@@ -160,7 +160,7 @@ public sealed class PromoTimerButton : Component
             ShopMenuPanel.Open(ShopSectionCategory.OfferTab);
             return;
         }
-        NewSeasonCarConversionPopupWidget popup = Clone(_newSeasonPopup!, popups.Transform);
+        NewSeasonCarConversionPopupWidget popup = Clone(_newSeasonPopup, popups.Transform);
         popup.SceneObject.SetActive(true);
         popup.Show();
         popup.ShowOffer(!StoredPrefsHelper.TryGetBool(KivoConstants.SEASON_2020_OFFER_IS_DEFAULT_OFFER, out bool isDefault) || isDefault);

@@ -32,8 +32,8 @@ public abstract class IShopCarPack : IPromotableShopPack
         }
         base.Init(storeItem);
         if (Team is not { } team) return;
-        if (_model != null) _model!.Text = team.CarModel;
-        if (_logo != null && team.LogoPath.Length > 0) _logo!.LoadSprite(team.LogoPath, PriorityLoad.High, null, forceReleaseOnDestroy: false);
+        if (_model != null) _model.Text = team.CarModel;
+        if (_logo != null && team.LogoPath.Length > 0) _logo.LoadSprite(team.LogoPath, PriorityLoad.High, null, forceReleaseOnDestroy: false);
         InitBackground();
     }
 
@@ -49,7 +49,7 @@ public abstract class IShopCarPack : IPromotableShopPack
 
     protected override void InitTitle()
     {
-        if (_title != null && Team is { } team) _title!.Text = team.Name;
+        if (_title != null && Team is { } team) _title.Text = team.Name;
         else base.InitTitle();
     }
 
@@ -58,23 +58,23 @@ public abstract class IShopCarPack : IPromotableShopPack
     {
         HidePromo();
         if (StoreDesc is not { } offer || ShopHelpers.GetPromoDescription(offer, anyTime: false, ShopContentType.CarPack) is not { } promotion) return;
-        if (_promoPanel != null) _promoPanel!.Init(promotion.KivoPromoItemDescription?.DescriptionUID ?? "", ShopContentType.CarPack);
+        if (_promoPanel != null) _promoPanel.Init(promotion.KivoPromoItemDescription?.DescriptionUID ?? "", ShopContentType.CarPack);
         if (offer.PromotedIAP.Length == 0 || QuorStoreManager.TryGetInstance?.GetStoreItem(offer.PromotedIAP) is not { } usual) return;
         if (_oldPrice != null)
         {
-            _oldPrice!.SceneObject.SetActive(true);
+            _oldPrice.SceneObject.SetActive(true);
             _oldPrice.Text = $"<s>{ShopHelpers.FormatPrice(usual)}</s>";
         }
-        if (_price != null && StoreItem is { } item) _price!.Text = $"<color=#{ColorHelper.ColorToHexCode(Palette?.PromoColor ?? Color.White)}>{ShopHelpers.FormatPrice(item)}</color>";
+        if (_price != null && StoreItem is { } item) _price.Text = $"<color=#{ColorHelper.ColorToHexCode(Palette?.PromoColor ?? Color.White)}>{ShopHelpers.FormatPrice(item)}</color>";
     }
 
     /// <summary>The car costs what it always does.</summary>
     protected void HidePromo()
     {
         if (StoreItem is not null) InitPrice();
-        if (_promoPanel != null) _promoPanel!.Hide();
+        if (_promoPanel != null) _promoPanel.Hide();
         if (_oldPrice == null) return;
-        _oldPrice!.Text = "";
+        _oldPrice.Text = "";
         _oldPrice.SceneObject.SetActive(false);
     }
 

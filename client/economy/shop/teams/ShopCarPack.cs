@@ -41,7 +41,7 @@ public sealed class ShopCarPack : IShopCarPack
     {
         if (partCard == null || storeItem?.Purchasable is not StoreDescription offer) return;
         PerformancePartDescription? part = FindPart(offer);
-        partCard!.SceneObject.SetActive(part is not null);
+        partCard.SceneObject.SetActive(part is not null);
         if (part is not null) partCard.Init(part);
         else Logger.LogError(nameof(ShopCarPack), "No performance part was found in the given Store Description");
     }
@@ -76,9 +76,9 @@ public sealed class ShopCarPack : IShopCarPack
         // Nobody gets a second one.
         _freeButton.SetActive(!isOwned && isGift);
         _ownedText.SetActive(isOwned);
-        if (_price != null) _price!.SceneObject.SetActive(!isOwned && !isGift);
-        if (_infoButton != null) _infoButton!.SetActive(!isGift);
-        if (_cardArea != null) _cardArea!.SetActive(!isGift);
+        if (_price != null) _price.SceneObject.SetActive(!isOwned && !isGift);
+        if (_infoButton != null) _infoButton.SetActive(!isGift);
+        if (_cardArea != null) _cardArea.SetActive(!isGift);
         _doNotShowPromo = isGift;
         SetupPromo();
     }
@@ -121,14 +121,14 @@ public sealed class ShopCarPack : IShopCarPack
     protected override void InitPrice()
     {
         base.InitPrice();
-        if (_price != null) _price!.Color = Color.White;
+        if (_price != null) _price.Color = Color.White;
         // What he has, or gets for nothing, shows no price at all.
         string usual = !IsOwned && !PassGifts.IsCarWaiting && Bundle is { IsPromo: true } && StoreItem is { } item && ShopHelpers.GetCurrentLeaguePromoDescription() is { } promotion
             ? ShopHelpers.FormatFormerPrice(item, promotion) : "";
-        if (_realValue != null) _realValue!.SceneObject.SetActive(usual.Length > 0);
+        if (_realValue != null) _realValue.SceneObject.SetActive(usual.Length > 0);
         if (usual.Length == 0) return;
-        if (_realValue != null) _realValue!.Text = $"<s>{usual}</s>";
-        if (_price != null) _price!.Color = Palette?.PromoColor ?? Color.White;
+        if (_realValue != null) _realValue.Text = $"<s>{usual}</s>";
+        if (_price != null) _price.Color = Palette?.PromoColor ?? Color.White;
     }
 
     protected override void SetupPromo()
@@ -140,7 +140,7 @@ public sealed class ShopCarPack : IShopCarPack
     /// <summary>The offer's pictures are the team's mark and its car.</summary>
     protected override void InitBackground()
     {
-        if (_background != null && Team is { } team) _background!.Color = team.MainColor;
+        if (_background != null && Team is { } team) _background.Color = team.MainColor;
         switch (StoreItem?.ImagePaths)
         {
             case [_, { Length: > 0 } car, ..]:
@@ -177,7 +177,7 @@ public sealed class ShopCarPack : IShopCarPack
 
     private void NameRarity()
     {
-        if (_epicPartText != null) _epicPartText!.AddReplacementString(RarityPlace, RnDHelpers.GetRarityLocalization(StoreDesc is { } offer && FindPart(offer) is { } part ? part.Rarity : PartRarity.Epic));
+        if (_epicPartText != null) _epicPartText.AddReplacementString(RarityPlace, RnDHelpers.GetRarityLocalization(StoreDesc is { } offer && FindPart(offer) is { } part ? part.Rarity : PartRarity.Epic));
     }
 
     private static PerformancePartDescription? FindPart(StoreDescription offer) =>

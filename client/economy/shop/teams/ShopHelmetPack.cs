@@ -52,9 +52,9 @@ public sealed class ShopHelmetPack : IShopPack
             Logger.LogError(GetType().Name, $"No model desc found for helmet bundle : {offer.Name}");
             return;
         }
-        if (_title != null) _title!.Text = StringFormattingTools.FormatNameToInitials(owner.Driver.Name, a_firstNameToInitial: true, a_lastnameToInitial: false);
-        if (_teamLabel != null) _teamLabel!.Text = owner.Team.Name;
-        if (_background != null) _background!.Color = owner.Team.MainColor;
+        if (_title != null) _title.Text = StringFormattingTools.FormatNameToInitials(owner.Driver.Name, a_firstNameToInitial: true, a_lastnameToInitial: false);
+        if (_teamLabel != null) _teamLabel.Text = owner.Team.Name;
+        if (_background != null) _background.Color = owner.Team.MainColor;
         SetCountryLabel(owner.Driver.CountryCode);
         UpdateBoughtStatus();
         owner.ShowFlag(_flagImage);
@@ -65,18 +65,18 @@ public sealed class ShopHelmetPack : IShopPack
 
     public void SetCountryLabel(string countryCode)
     {
-        if (_countryLabel != null) _countryLabel!.Text = LocalizationTools.GetText(COUNTRY_NAME_PREFIX + countryCode.ToUpperInvariant());
+        if (_countryLabel != null) _countryLabel.Text = LocalizationTools.GetText(COUNTRY_NAME_PREFIX + countryCode.ToUpperInvariant());
     }
 
     public void UpdateBoughtStatus()
     {
         bool isOwned = IsOwned, isPending = IsPendingReward(), isGift = IsNewSeasonOfferGift();
         _ownedText.SetActive(isOwned);
-        if (_price != null) _price!.SceneObject.SetActive(!isOwned && !isPending && !isGift);
+        if (_price != null) _price.SceneObject.SetActive(!isOwned && !isPending && !isGift);
         _buyButton.SetActive(!isOwned && !isPending && !isGift);
         _freeButton.SetActive(!isOwned && isPending);
         _newSeasonOfferChooseButton.SetActive(!isOwned && isGift);
-        if (_infoButton != null) _infoButton!.SetActive(!isPending && !isGift);
+        if (_infoButton != null) _infoButton.SetActive(!isPending && !isGift);
     }
 
     // Bound to the buttons.

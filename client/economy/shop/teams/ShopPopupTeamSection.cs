@@ -33,7 +33,7 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     {
         _itemToDisplay = itemToDisplay;
         InitTitle(itemToDisplay);
-        if (_performancePartBigCardGo != null) _performancePartBigCardGo!.SetActive(false);
+        if (_performancePartBigCardGo != null) _performancePartBigCardGo.SetActive(false);
         if (IsListInitialized && _showsLastSeason == ShouldSetupNewSeasonOfferMode())
         {
             RefreshShopSlide();
@@ -49,7 +49,7 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     public override void InitTitle(IQuorStoreItem item)
     {
         base.InitTitle(item);
-        if (_overrideTitle != null && PassGifts.Title is { Length: > 0 } chosen) _overrideTitle!.Text = chosen;
+        if (_overrideTitle != null && PassGifts.Title is { Length: > 0 } chosen) _overrideTitle.Text = chosen;
     }
 
     public void RefreshShopSlide()
@@ -142,7 +142,7 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
         for (int i = 0; i < sorted.Count; i++)
         {
             sorted[i].Transform.SetAsLastSibling();
-            if (i < sorted.Count - 1 && _teamSeparatorTemplate != null) Clone(_teamSeparatorTemplate!, sorted[i].Transform).SceneObject.SetActive(true);
+            if (i < sorted.Count - 1 && _teamSeparatorTemplate != null) Clone(_teamSeparatorTemplate, sorted[i].Transform).SceneObject.SetActive(true);
         }
     }
 

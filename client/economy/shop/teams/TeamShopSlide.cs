@@ -57,7 +57,7 @@ public sealed class TeamShopSlide : Component
     public void ShowInitializeBigPart()
     {
         if (PerformancePartBigCardGo == null) return;
-        PerformancePartBigCardGo!.SetActive(!PerformancePartBigCardGo.ActiveSelf);
+        PerformancePartBigCardGo.SetActive(!PerformancePartBigCardGo.ActiveSelf);
         if (PerformancePartBigCardGo.ActiveSelf) ShopCarPack.InitPerformancePart(_storeItem, PerformancePartBigCard);
     }
 
@@ -80,7 +80,7 @@ public sealed class TeamShopSlide : Component
     {
         if (Team is not { } team || seasonData?.Pilots.Values.Where(driver => driver.TeamUID == team.UniqueID).ElementAtOrDefault(indexPilot) is not { } driver) return null;
         IQuorStoreItem? item = ShopHelpers.GetHelmetStoreItem($"{driver.HelmetUID}", includeNotInCashShop: false);
-        if (item is null) Logger.LogError(GetType().FullName!, $" No helmet store item found for pilot {driver.Name}");
+        if (item is null) Logger.LogError(GetType().FullName, $" No helmet store item found for pilot {driver.Name}");
         return item;
     }
 }

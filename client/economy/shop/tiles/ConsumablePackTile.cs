@@ -40,7 +40,7 @@ public sealed class ConsumablePackTile : IShopTile
             return false;
         }
         ConsumableType = StoreDescription is null ? Consumable.ResourcePoint : Consumable.KivoTicket;
-        if (_infoButton != null) _infoButton!.SetActive(ConsumableType == Consumable.ResourcePoint);
+        if (_infoButton != null) _infoButton.SetActive(ConsumableType == Consumable.ResourcePoint);
         if (new QuorPurchaseContext(item).GetRewards(disregardPurchaseHistory: false) is not [var reward, ..] rewards)
         {
             Logger.LogError(GetType().Name, $"Rewards is null for pack {item.Name}");

@@ -53,14 +53,14 @@ public abstract partial class IShopTile : RnDUIComponent
     public void StartLoading()
     {
         IsLoaded = false;
-        if (_loadingLayer != null) _loadingLayer!.SetActive(true);
+        if (_loadingLayer != null) _loadingLayer.SetActive(true);
     }
 
     public void StopLoading()
     {
         IsLoaded = true;
         _onTileContentLoaded.Alive?.Invoke(this);
-        if (_loadingLayer != null) _loadingLayer!.SetActive(false);
+        if (_loadingLayer != null) _loadingLayer.SetActive(false);
     }
 
     /// <summary>False for what can't be sold here.</summary>

@@ -47,7 +47,7 @@ public sealed class ShopTileFooter : Component
     public void Initialize(ShopTileFooter? footer)
     {
         if (footer == null) return;
-        Copy(footer!._footerTextCentered, _footerTextCentered);
+        Copy(footer._footerTextCentered, _footerTextCentered);
         Copy(footer._footerTextLeft, _footerTextLeft);
         Button.Clicked = footer.Button.Clicked;
         _disabledColor = footer._disabledColor;

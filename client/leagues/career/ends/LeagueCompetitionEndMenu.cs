@@ -31,7 +31,7 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
 
     public override void Init(List<RewardList> rewardLists)
     {
-        if (_rank != null && _originalRankText.Length == 0) _originalRankText = _rank!.Text;
+        if (_rank != null && _originalRankText.Length == 0) _originalRankText = _rank.Text;
         base.Init(rewardLists);
     }
 
@@ -60,7 +60,7 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
     {
         if (_rank == null) return;
         (string place, string suffix) = ($"{rank}", LocalizationTools.GetOrdinalSuffix(rank));
-        if (_rank!.GetComponent<LocalizedRichText>() is { } sentence)
+        if (_rank.GetComponent<LocalizedRichText>() is { } sentence)
         {
             sentence.AddReplacementString(Ranking, place);
             sentence.AddReplacementString(Details, suffix);
@@ -72,14 +72,14 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
 
     private void ShowResult(RewardListEvent result)
     {
-        if (_currentLeagueInfos != null) _currentLeagueInfos!.Init(result.LeagueLevel, isHighlighted: false);
+        if (_currentLeagueInfos != null) _currentLeagueInfos.Init(result.LeagueLevel, isHighlighted: false);
         TellRank(result.Rank);
-        if (_deltaLeaguePoints != null) _deltaLeaguePoints!.Text = RankFieldLeagueCompetition.FormatDeltaLeaguePoints(result.DeltaLeaguePoints);
-        if (_deltaPointsColorSwitcher != null) _deltaPointsColorSwitcher!.CompareAndSwitch(FormatHelper.FormatLeaguePoints(result.DeltaLeaguePoints));
+        if (_deltaLeaguePoints != null) _deltaLeaguePoints.Text = RankFieldLeagueCompetition.FormatDeltaLeaguePoints(result.DeltaLeaguePoints);
+        if (_deltaPointsColorSwitcher != null) _deltaPointsColorSwitcher.CompareAndSwitch(FormatHelper.FormatLeaguePoints(result.DeltaLeaguePoints));
         if (FindEvent(result.Event) is not { } competition) return;
-        if (_competitionText != null) _competitionText!.AddReplacementString("%%championshipName%%", competition.Name);
-        if (_competitionImage != null && FindIcon(competition) is { } icon) _competitionImage!.Sprite = icon;
-        if (_podiumView != null) _podiumView!.DisplayRacers(competition, result.Winners, _podiumImage != null ? _podiumImage : null);
+        if (_competitionText != null) _competitionText.AddReplacementString("%%championshipName%%", competition.Name);
+        if (_competitionImage != null && FindIcon(competition) is { } icon) _competitionImage.Sprite = icon;
+        if (_podiumView != null) _podiumView.DisplayRacers(competition, result.Winners, _podiumImage != null ? _podiumImage : null);
     }
 
     /// <summary>Icon of the competition, else of the first car which may take part.</summary>

@@ -151,7 +151,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
         _onShowEvolution.Invoke();
         bool isUp = GetEvolution() == LeagueEvolution.Promotion;
         (isUp ? _onPromotion : _onDemotion).Invoke();
-        if (_leaguesScrollRect != null) _leaguesScrollRect!.GoToItem((int)season.LeagueLevel, useTween: true);
+        if (_leaguesScrollRect != null) _leaguesScrollRect.GoToItem((int)season.LeagueLevel, useTween: true);
         Find(season.PreviousLeagueLevel)?.Unfocus();
         Find(season.LeagueLevel)?.Focus(showGlow: isUp);
         PlayStampSFX();
@@ -172,7 +172,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
         bool isTopOnly = season.LeagueLevel == LeagueLevel.Legend && GetEvolution() == LeagueEvolution.NoChange;
         for (LeagueLevel level = isTopOnly ? LeagueLevel.Legend : LeagueLevel.Starter; level < LeagueLevel.Count; level++)
         {
-            LeagueRewardLevelItem step = Clone(_scrollItemTemplate!);
+            LeagueRewardLevelItem step = Clone(_scrollItemTemplate);
             step.SceneObject.SetActive(true);
             step.Init(level);
             ladder.AddContent((UiRect)step.Transform);
@@ -186,21 +186,21 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
 
     private void ShowSummary(RewardListLeague season)
     {
-        if (_previousLeagueInfo != null) _previousLeagueInfo!.Init(season.PreviousLeagueLevel, isHighlighted: false);
-        if (_currentLeagueInfo != null) _currentLeagueInfo!.Init(season.LeagueLevel, isHighlighted: false);
+        if (_previousLeagueInfo != null) _previousLeagueInfo.Init(season.PreviousLeagueLevel, isHighlighted: false);
+        if (_currentLeagueInfo != null) _currentLeagueInfo.Init(season.LeagueLevel, isHighlighted: false);
         if (_rankText != null)
         {
-            _rankText!.SceneObject.SetActive(season.RankInLeague >= 0);
+            _rankText.SceneObject.SetActive(season.RankInLeague >= 0);
             if (season.RankInLeague >= 0) _rankText.AddReplacementString("%%currentChampionshipRank%%", LocalizationTools.FormatOrdinal(season.RankInLeague));
         }
-        if (_seasonTitle != null) _seasonTitle!.Init(season.StartDate, season.EndDate - season.StartDate);
+        if (_seasonTitle != null) _seasonTitle.Init(season.StartDate, season.EndDate - season.StartDate);
     }
 
     private void ShowLegend(RewardListLeague season)
     {
         LeagueLevel top = LeagueHelpers.GetMaxLeagueLevel();
         bool isThere = season.LeagueLevel == top && (season.PreviousLeagueLevel != top - 1 || season.EarnedLegendPoints > LeastLegendPoints);
-        if (_legendGroup != null) _legendGroup!.SetActive(isThere);
+        if (_legendGroup != null) _legendGroup.SetActive(isThere);
         if (!isThere) return;
         Show(_leaguePoints, season.Points);
         Show(_previousSeasonPoints, season.PreviousSeasonPoints);
@@ -209,7 +209,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
 
         static void Show(TextCounter? counter, double points)
         {
-            if (counter != null) counter!.Value = FormatHelper.FormatLeaguePoints(points);
+            if (counter != null) counter.Value = FormatHelper.FormatLeaguePoints(points);
         }
     }
 

@@ -53,7 +53,7 @@ public class UIEventLeaderboard : UILeaderboard
         _currentEventBoard = null;
         if (MapElementCatalog.Current is { } map && !map.ContainsEvent(_eventId))
         {
-            Logger.LogError(GetType().FullName!, $"Could not find event in catalog : {_eventId}");
+            Logger.LogError(GetType().FullName, $"Could not find event in catalog : {_eventId}");
             OnLeaderboardReceived(isSuccess: false);
         }
         else if (MapElementCatalog.Current is null || LeaderBoardManager.TryGetInstance is not { } boards) OnLeaderboardReceived(isSuccess: false);
@@ -103,8 +103,8 @@ public class UIEventLeaderboard : UILeaderboard
 
     private void ShowGroup(bool isRegistered)
     {
-        if (_activeGroup != null) _activeGroup!.SetActive(isRegistered);
-        if (_inactiveGroup != null) _inactiveGroup!.SetActive(!isRegistered);
+        if (_activeGroup != null) _activeGroup.SetActive(isRegistered);
+        if (_inactiveGroup != null) _inactiveGroup.SetActive(!isRegistered);
     }
 }
 
@@ -119,7 +119,7 @@ public sealed class UIESportsEventLeaderboard : UIEventLeaderboard
     protected override void InitializeItems()
     {
         if (AddRows(showPoints: true) || !_showPlayer || GetLeaderboard() is not { Count: var count }) return;
-        AddRow(new UILeaderboardItem.LeaderboardInitParameters(count, "Gap", _listGapTemplate != null ? _listGapTemplate!.UiRect : null, itemClickedEvent: null, rankField: null));
+        AddRow(new UILeaderboardItem.LeaderboardInitParameters(count, "Gap", _listGapTemplate != null ? _listGapTemplate.UiRect : null, itemClickedEvent: null, rankField: null));
         if ((CurrentEventBoard as EventBoardESports)?.GetPlayerEventRankField() is { } own)
             InitializeLeaderboardItem(own, None, count + 1, showRankDelta: false, isNew: true, rankDelta: 0, showPoints: true, tier: None);
     }

@@ -17,7 +17,7 @@ public class UIEventLeaderboardItem : UILeaderboardItem
     {
         base.Init(rankField, rank, showRankDelta, isNew, rankDelta, showPoints, tier);
         _isInitializing = true;
-        if (_eventPointsGroup != null) _eventPointsGroup!.SetActive(showPoints);
+        if (_eventPointsGroup != null) _eventPointsGroup.SetActive(showPoints);
         if (rankField is not null) SetupEventPoints(rankField);
     }
 
@@ -36,14 +36,14 @@ public class UIEventLeaderboardItem : UILeaderboardItem
 
     protected virtual void SetupEventPoints(RankField rankField)
     {
-        if (_eventPointsText != null) _eventPointsText!.Value = FormatHelper.FormatEventPoints(rankField.Value);
+        if (_eventPointsText != null) _eventPointsText.Value = FormatHelper.FormatEventPoints(rankField.Value);
     }
 
     /// <summary>In the league's competitions all wear the style of one league.</summary>
     protected override void SetupPlayerName(string name)
     {
         if (CurrentRankField is not RankFieldLeagueCompetition) base.SetupPlayerName(name);
-        else if (TextPlayerName != null) TextPlayerName!.SetPlayerName(name, useLeagueStyle: true, active: true, LeagueLevel.Count);
+        else if (TextPlayerName != null) TextPlayerName.SetPlayerName(name, useLeagueStyle: true, active: true, LeagueLevel.Count);
     }
 }
 
@@ -60,6 +60,6 @@ public sealed class UIESportsEventLeaderboardItem : UIEventLeaderboardItem
 
     private void SetupEventTime(RankField rankField)
     {
-        if (_eventTimeText != null) _eventTimeText!.Text = RankFieldHelpers.FormatTime(rankField.Value, useSpacingFirst: false, _eventTimeText.FontSize);
+        if (_eventTimeText != null) _eventTimeText.Text = RankFieldHelpers.FormatTime(rankField.Value, useSpacingFirst: false, _eventTimeText.FontSize);
     }
 }

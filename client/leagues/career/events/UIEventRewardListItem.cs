@@ -65,14 +65,14 @@ public class UIEventRewardListItem : Component
             _rewardRange = range;
             ShowRange(FormatRange(range));
         }
-        if (_tierText != null) _tierText!.AddReplacementString("%%count%%", $"{index + 1}");
+        if (_tierText != null) _tierText.AddReplacementString("%%count%%", $"{index + 1}");
         InitRewardTexts(_finalRewardsTexts, finalRewardRule);
         InitRewardTexts(_dailyRewardsTexts, dailyRewardRule);
         InitItemUIs(_finalItems, finalRewardRule);
         InitItemUIs(_dailyItems, dailyRewardRule);
         Highlight(playerRank);
         foreach (MultiSwitcher? switcher in _tierIndexSwitchers)
-            if (switcher != null) switcher!.Switch(index);
+            if (switcher != null) switcher.Switch(index);
     }
 
     /// <summary>The player's rank is known now.</summary>
@@ -81,14 +81,14 @@ public class UIEventRewardListItem : Component
         if (_rewardRange is not null) Highlight(playerRank);
     }
 
-    public float GetSize(UiAxis axis) => _layoutElement != null ? _layoutElement!.PreferredSize[(int)axis] : Transform is UiRect rect ? rect.Size[(int)axis] : 0f;
+    public float GetSize(UiAxis axis) => _layoutElement != null ? _layoutElement.PreferredSize[(int)axis] : Transform is UiRect rect ? rect.Size[(int)axis] : 0f;
 
     public void SetSize(UiAxis axis, float size)
     {
         if (_layoutElement == null) (Transform as UiRect)?.SetSize(axis, size);
         else
         {
-            Vector2 preferred = _layoutElement!.PreferredSize;
+            Vector2 preferred = _layoutElement.PreferredSize;
             preferred[(int)axis] = size;
             _layoutElement.PreferredSize = preferred;
         }
@@ -116,17 +116,17 @@ public class UIEventRewardListItem : Component
 
     private void ShowRange(string text)
     {
-        if (_rangeText != null) _rangeText!.Text = text;
+        if (_rangeText != null) _rangeText.Text = text;
         if (_localizedRangeText == null) return;
-        foreach (string reserved in (ReadOnlySpan<string>)["%%currentChampionshipRank%%", "%%currentRanking%%", "%%count%%"]) _localizedRangeText!.AddReplacementString(reserved, text);
+        foreach (string reserved in (ReadOnlySpan<string>)["%%currentChampionshipRank%%", "%%currentRanking%%", "%%count%%"]) _localizedRangeText.AddReplacementString(reserved, text);
     }
 
     private void Highlight(int playerRank)
     {
         bool isPlayer = _rewardRange is { } range && range.First <= playerRank && playerRank <= range.Last;
-        if (_backgroundImage != null) _backgroundImage!.SetBackground(evenItem: _index % 2 == 0, isPlayer);
+        if (_backgroundImage != null) _backgroundImage.SetBackground(evenItem: _index % 2 == 0, isPlayer);
         foreach (Switcher? switcher in _currentPlayerSwitchers)
-            if (switcher != null) switcher!.Switch(isPlayer);
+            if (switcher != null) switcher.Switch(isPlayer);
     }
 
     private void InitItemUIs(ItemUI?[] items, RewardRule? rule)
@@ -139,12 +139,12 @@ public class UIEventRewardListItem : Component
             if (slot._itemImage != null)
             {
                 Sprite? picture = id.Length == 0 ? null : _rewardItemsSpriteDictionary?.GetSpriteByKey(id);
-                slot._itemImage!.Sprite = picture;
+                slot._itemImage.Sprite = picture;
                 slot._itemImage.SceneObject.SetActive(picture != null);
             }
             if (slot._itemNameText == null) continue;
             IPurchasable? thing = id.Length == 0 ? null : DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetPurchasable(id);
-            slot._itemNameText!.SceneObject.SetActive(thing is not null);
+            slot._itemNameText.SceneObject.SetActive(thing is not null);
             if (thing is not null) slot._itemNameText.Text = thing.GetName();
         }
     }
@@ -163,6 +163,6 @@ public sealed class UIESportsEventRewardListItem : UIEventRewardListItem
     {
         base.Init(parameters);
         foreach (Label? name in _teamNameTexts)
-            if (name != null) name!.SceneObject.SetActive(false);
+            if (name != null) name.SceneObject.SetActive(false);
     }
 }

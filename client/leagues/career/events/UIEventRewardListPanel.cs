@@ -35,7 +35,7 @@ public class UIEventRewardListPanel : Component
 
     /// <summary>Below 1 as long as it isn't known.</summary>
     public int PlayerRank => _playerRank;
-    public SpriteDictionary? RewardItemsSpriteDictionary => _rewardItemsSpriteDictionary != null ? _rewardItemsSpriteDictionary!.SpriteDictionary : null;
+    public SpriteDictionary? RewardItemsSpriteDictionary => _rewardItemsSpriteDictionary != null ? _rewardItemsSpriteDictionary.SpriteDictionary : null;
     public bool ItemsLoaded { get; private set; }
 
     /// <param name="loadPlayerRank">Asks the event's board for it.</param>
@@ -73,7 +73,7 @@ public class UIEventRewardListPanel : Component
         {
             int index = _inverseDirection ? ranges.Count - 1 - i : i;
             (int first, int last) = ranges[index];
-            UIEventRewardListItem item = Clone(template, _itemsParent != null ? _itemsParent! : Transform);
+            UIEventRewardListItem item = Clone(template, _itemsParent != null ? _itemsParent : Transform);
             item.SceneObject.SetActive(true);
             item.SetSize(_axis, template.GetSize(_axis) * (_setItemSizeToTier ? last - first + 1 : 1));
             InitItem(item, index, ranges[index], finalRules[index], dailyRules.ElementAtOrDefault(index));
@@ -81,7 +81,7 @@ public class UIEventRewardListPanel : Component
         }
         if (_catchAllItem != null && finalForAll.Rewards.Count + dailyForAll.Rewards.Count > 0)
         {
-            _catchAllItem!.SceneObject.SetActive(true);
+            _catchAllItem.SceneObject.SetActive(true);
             InitItem(_catchAllItem, ranges.Count, (ranges.Count == 0 ? 0 : ranges[^1].Last, int.MinValue), finalForAll, dailyForAll);
         }
         ItemsLoaded = true;
@@ -98,7 +98,7 @@ public class UIEventRewardListPanel : Component
         _items.Clear();
         if (_catchAllItem != null)
         {
-            _catchAllItem!.ResetItem();
+            _catchAllItem.ResetItem();
             _catchAllItem.SceneObject.SetActive(false);
         }
         ItemsLoaded = false;

@@ -13,9 +13,9 @@ public sealed class UILeagueEventLeaderboardItem : UIEventLeaderboardItem
     public override void Init(RankField? rankField, int rank, bool showRankDelta, bool isNew, int rankDelta, bool showPoints, int tier)
     {
         base.Init(rankField, rank, showRankDelta, isNew, rankDelta, showPoints, tier);
-        if (_timeText != null) _timeText!.Text = "";
+        if (_timeText != null) _timeText.Text = "";
         if (rankField is not RankFieldLeagueCompetition row || _potentialLeaguePointsText == null) return;
-        _potentialLeaguePointsText!.SceneObject.SetActive(row.IsPlayer);
+        _potentialLeaguePointsText.SceneObject.SetActive(row.IsPlayer);
         if (row.IsPlayer) _potentialLeaguePointsText.Text = row.GetFormattedDeltaLeaguePoints();
     }
 
@@ -23,6 +23,6 @@ public sealed class UILeagueEventLeaderboardItem : UIEventLeaderboardItem
     protected override void FinishInitialization()
     {
         if (_timeText != null && CurrentRankField is { } row && GetComponentInParent<UIEventLeaderboard>()?.FindTime(row.Login) is > 0f and var seconds)
-            _timeText!.Text = RankFieldHelpers.FormatTime(seconds, characterSpacing: 0f, useSpacingFirst: false);
+            _timeText.Text = RankFieldHelpers.FormatTime(seconds, characterSpacing: 0f, useSpacingFirst: false);
     }
 }

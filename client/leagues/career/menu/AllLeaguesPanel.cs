@@ -25,8 +25,8 @@ public sealed class AllLeaguesPanel : ILeagueUIBehaviour
         for (int i = 0; i < _leagueInfoPreviews.Length; i++)
             if (_leagueInfoPreviews[i] is { } preview && preview != null) preview.Init((LeagueLevel)i, isHighlighted: (int)profile.LeagueLevel == i);
         // The list rests at its ends only.
-        if (_scrollRect != null) _scrollRect!.HorizontalNormalizedPosition = MathF.Round((float)profile.LeagueLevel * LevelWay);
-        if (_progressionPanel != null) _progressionPanel!.Init(profile);
+        if (_scrollRect != null) _scrollRect.HorizontalNormalizedPosition = MathF.Round((float)profile.LeagueLevel * LevelWay);
+        if (_progressionPanel != null) _progressionPanel.Init(profile);
         DisplayOverview();
         IsInitialized = true;
     }
@@ -37,7 +37,7 @@ public sealed class AllLeaguesPanel : ILeagueUIBehaviour
 
     public void DisplayDetails(int leagueLevel)
     {
-        if (_detailedLeagueInfo != null) _detailedLeagueInfo!.Init((LeagueLevel)leagueLevel, isHighlighted: false);
+        if (_detailedLeagueInfo != null) _detailedLeagueInfo.Init((LeagueLevel)leagueLevel, isHighlighted: false);
         Show(isOverview: false);
     }
 
@@ -45,7 +45,7 @@ public sealed class AllLeaguesPanel : ILeagueUIBehaviour
 
     private void Show(bool isOverview)
     {
-        if (_detailsGroup != null) _detailsGroup!.SetActive(!isOverview);
-        if (_overviewGroup != null) _overviewGroup!.SetActive(isOverview);
+        if (_detailsGroup != null) _detailsGroup.SetActive(!isOverview);
+        if (_overviewGroup != null) _overviewGroup.SetActive(isOverview);
     }
 }

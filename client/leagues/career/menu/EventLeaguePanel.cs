@@ -46,10 +46,10 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
             board.LoadingFinished += OnLeaderboardLoaded;
             board.InitializeLeaderboard(own);
         }
-        if (_eventInfo != null) _eventInfo!.Init(competition);
+        if (_eventInfo != null) _eventInfo.Init(competition);
         Calendar?.Init(own);
         ShowTimeLeft(own);
-        if (_rewardListPanel != null && own is not null) _rewardListPanel!.Init(competition, None, own.IsRegistered, loadItems: false);
+        if (_rewardListPanel != null && own is not null) _rewardListPanel.Init(competition, None, own.IsRegistered, loadItems: false);
         if (_startWithCalendarNavigation) SwitchToCalendarNavigation();
     }
 
@@ -139,8 +139,8 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
     private void SwitchNavigation(bool isCalendar)
     {
         (UINavigationGroup? open, UINavigationGroup? closed) = isCalendar ? (_calendarNavigationGroup, _leaderboardNavigationGroup) : (_leaderboardNavigationGroup, _calendarNavigationGroup);
-        if (open != null) open!.EnableNavigation();
-        if (closed != null) closed!.DisableNavigation();
+        if (open != null) open.EnableNavigation();
+        if (closed != null) closed.DisableNavigation();
         IsCalendarNavigation = isCalendar;
         HelpBarHelpers.RefreshHelpBar();
         RefreshSelection();

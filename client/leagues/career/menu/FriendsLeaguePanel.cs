@@ -17,20 +17,20 @@ public sealed class FriendsLeaguePanel : MainLeaguePanel
     public override void Init(QuorLeagueProfile? profile)
     {
         base.Init(profile);
-        if (_uiLeaderboard != null) _uiLeaderboard!.InitializeLeaderboard();
-        if (_title != null) _title!.AddReplacementString("%%socialNetwork%%", SocialGameplayManager.TryGetInstance?.GetSocialTypeIcon(SocialType.Facebook) ?? "");
+        if (_uiLeaderboard != null) _uiLeaderboard.InitializeLeaderboard();
+        if (_title != null) _title.AddReplacementString("%%socialNetwork%%", SocialGameplayManager.TryGetInstance?.GetSocialTypeIcon(SocialType.Facebook) ?? "");
     }
 
     public override void ResetPanel()
     {
         base.ResetPanel();
         if (_uiLeaderboard == null) return;
-        _uiLeaderboard!.LoadingFinished -= OnLeaderboardLoaded;
+        _uiLeaderboard.LoadingFinished -= OnLeaderboardLoaded;
         _uiLeaderboard.LoadingFinished += OnLeaderboardLoaded;
         _uiLeaderboard.ResetLeaderboard();
     }
 
-    public override SceneObject? GetFirstSelectable() => _uiLeaderboard != null && _uiLeaderboard!.ScrollRect.ContentList is [var first, ..] ? first.SceneObject : null;
+    public override SceneObject? GetFirstSelectable() => _uiLeaderboard != null && _uiLeaderboard.ScrollRect.ContentList is [var first, ..] ? first.SceneObject : null;
 
     private void OnLeaderboardLoaded(bool isSuccess)
     {

@@ -15,6 +15,6 @@ public sealed class LeagueBackgroundImage : Component
 
     public void SetupLeagueBackground(bool isActive, LeagueLevel leagueLevel)
     {
-        if (_image != null && _leagueDatabase.GetLeagueData(isActive, leagueLevel) is { } league) _image!.Sprite = league.LeagueBackgroundImage;
+        if (_image != null && _leagueDatabase.GetLeagueData(isActive, leagueLevel) is { } league) _image.Sprite = league.LeagueBackgroundImage;
     }
 }

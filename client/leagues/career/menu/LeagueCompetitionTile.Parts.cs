@@ -82,7 +82,7 @@ public sealed partial class LeagueCompetitionTile
         UnloadDiapo(_diapoBlazonLoader);
         UnloadDiapo(_diapoCarsLoader);
         foreach (Image? icon in _competitionIcons)
-            if (icon != null) icon!.Sprite = null;
+            if (icon != null) icon.Sprite = null;
     }
 
     public void UnloadDiapo(ChampionshipDiapoLoader? diapoLoader) => diapoLoader?.UnloadDiapoSprite();
@@ -93,13 +93,13 @@ public sealed partial class LeagueCompetitionTile
         if (leagueEvent is null) return;
         if (_diapoNamesDataAsset is { } names)
         {
-            if (_imageDiapoBackground != null) _diapoBackgroundLoader.BeginLoadDiapoSprite(_imageDiapoBackground!, names.GetBackgroundSpriteName(leagueEvent.DiapoBackground));
-            if (_imageDiapoBlazon != null) _diapoBlazonLoader.BeginLoadDiapoSprite(_imageDiapoBlazon!, names.GetBlazonSpriteName(leagueEvent.DiapoBlazon));
-            if (_imageDiapoCars != null) _diapoCarsLoader.BeginLoadDiapoSprite(_imageDiapoCars!, names.GetCarSpriteName(leagueEvent.DiapoCars));
+            if (_imageDiapoBackground != null) _diapoBackgroundLoader.BeginLoadDiapoSprite(_imageDiapoBackground, names.GetBackgroundSpriteName(leagueEvent.DiapoBackground));
+            if (_imageDiapoBlazon != null) _diapoBlazonLoader.BeginLoadDiapoSprite(_imageDiapoBlazon, names.GetBlazonSpriteName(leagueEvent.DiapoBlazon));
+            if (_imageDiapoCars != null) _diapoCarsLoader.BeginLoadDiapoSprite(_imageDiapoCars, names.GetCarSpriteName(leagueEvent.DiapoCars));
         }
         if (_competitionIcons.Length != (int)TimeState.Count) return;
         foreach (Image? icon in _competitionIcons)
-            if (icon != null) icon!.SceneObject.SetActive(false);
+            if (icon != null) icon.SceneObject.SetActive(false);
         DaridIconParameters.ChampSoloInfos? infos = FindIcon(leagueEvent);
         Sprite? sprite = state == TimeState.Active ? infos?.SpriteNormal : infos?.SpriteLocked;
         if (_competitionIcons[(int)state] is not { } shown || shown == null || sprite == null) return;

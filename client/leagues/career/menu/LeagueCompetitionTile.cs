@@ -69,11 +69,11 @@ public sealed partial class LeagueCompetitionTile : TimedTile
         TimeState state = CurrentTimeState;
         bool isActive = state == TimeState.Active;
         EventRanked? leagueEvent = FindEvent(eventProfile);
-        if (_competitionNameText != null && leagueEvent is not null) _competitionNameText!.Text = leagueEvent.Name;
-        if (isActive && _tileLiningImage != null && leagueEvent is not null && _eventColorDatabase is { } colors) _tileLiningImage!.Color = colors.GetColorForEvent(leagueEvent);
-        if (_inactiveCompetitionForeground != null) _inactiveCompetitionForeground!.SetActive(!isActive);
+        if (_competitionNameText != null && leagueEvent is not null) _competitionNameText.Text = leagueEvent.Name;
+        if (isActive && _tileLiningImage != null && leagueEvent is not null && _eventColorDatabase is { } colors) _tileLiningImage.Color = colors.GetColorForEvent(leagueEvent);
+        if (_inactiveCompetitionForeground != null) _inactiveCompetitionForeground.SetActive(!isActive);
         foreach (SceneObject? shown in _objectsToHideWhenInactive)
-            if (shown != null) shown!.SetActive(isActive);
+            if (shown != null) shown.SetActive(isActive);
         LoadSprites(leagueEvent, state);
         InitializeRewards(leagueEvent);
         InitializeLeagueInfos();
@@ -120,18 +120,18 @@ public sealed partial class LeagueCompetitionTile : TimedTile
         float days = Math.Clamp((float)(ZorvikTime.UtcNow - StartDate).TotalDays, 0f, TileLength);
         Vector2 place = RectTransform.Rect.Min;
         place[(int)axis] += size / TileLength * days;
-        _currentTimeFollower!.FollowTarget(RectTransform.TransformPoint(new Vector3(place.X, place.Y, 0f)));
+        _currentTimeFollower.FollowTarget(RectTransform.TransformPoint(new Vector3(place.X, place.Y, 0f)));
     }
 
     private void InitializeRewards(EventRanked? leagueEvent)
     {
         if (leagueEvent is null || _rewardContentScroller == null || _rewardTemplate == null) return;
-        _rewardContentScroller!.Clear();
+        _rewardContentScroller.Clear();
         if (FindPlayer() is not { } player) return;
         foreach (Reward reward in leagueEvent.GetFinalRewardsForRank(1, (float)player.MapProfile.LeagueProfile.LeagueLevel))
         {
             if (reward.Value <= 0) continue;
-            Label text = Clone(_rewardTemplate!);
+            Label text = Clone(_rewardTemplate);
             text.SceneObject.SetActive(true);
             text.Text = reward.GetRewardStringWithIcon();
             _rewardContentScroller.AddElement(text.UiRect);

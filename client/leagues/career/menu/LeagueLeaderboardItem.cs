@@ -13,8 +13,8 @@ public sealed class LeagueLeaderboardItem : UILeaderboardItem
     {
         base.Init(rankField, rank, showRankDelta, isNew, rankDelta, showPoints, tier);
         if (rankField is not RankFieldLeague row) return;
-        if (_leagueLevelImage != null) _leagueLevelImage!.SetupLeagueImage(isActive: true, row.League);
-        if (_leaguePointsText != null) _leaguePointsText!.Value = FormatHelper.FormatLeaguePoints(row.Value);
+        if (_leagueLevelImage != null) _leagueLevelImage.SetupLeagueImage(isActive: true, row.League);
+        if (_leaguePointsText != null) _leaguePointsText.Value = FormatHelper.FormatLeaguePoints(row.Value);
     }
 
     /// <summary>Writes the player's name in the style of his league.</summary>

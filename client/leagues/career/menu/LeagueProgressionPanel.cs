@@ -37,8 +37,8 @@ public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
     public override void Init(QuorLeagueProfile? leagueProfile)
     {
         _currentProfile = leagueProfile;
-        if (_currentLeagueImage != null) _currentLeagueImage!.SetupLeagueImage(leagueProfile);
-        if (_backgroundImage != null) _backgroundImage!.SetupLeagueBackground(leagueProfile);
+        if (_currentLeagueImage != null) _currentLeagueImage.SetupLeagueImage(leagueProfile);
+        if (_backgroundImage != null) _backgroundImage.SetupLeagueBackground(leagueProfile);
         if (leagueProfile is { Active: true }) ShowSeason(leagueProfile);
         Show(_activeGroup, leagueProfile is { Active: true });
         Show(_inactiveGroup, leagueProfile is not { Active: true });
@@ -53,7 +53,7 @@ public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
 
     private static void Show(SceneObject? group, bool isShown)
     {
-        if (group != null) group!.SetActive(isShown);
+        if (group != null) group.SetActive(isShown);
     }
 
     private void ShowSeason(QuorLeagueProfile profile)
@@ -62,14 +62,14 @@ public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
         if (_seasonRemainingTimeText != null) ShowSeasonEnd(profile);
         ShowName(_localizedLeagueText, profile.LeagueLevel);
         ShowNextLeague(profile.LeagueLevel);
-        if (_timeProgressBar != null) _timeProgressBar!.Init(profile);
-        if (_pointsProgressBar != null) _pointsProgressBar!.Init(profile);
-        if (_seasonNameTitle != null) _seasonNameTitle!.Init(profile);
+        if (_timeProgressBar != null) _timeProgressBar.Init(profile);
+        if (_pointsProgressBar != null) _pointsProgressBar.Init(profile);
+        if (_seasonNameTitle != null) _seasonNameTitle.Init(profile);
     }
 
     private void ShowName(LocalizedRichText? text, LeagueLevel level)
     {
-        if (text != null && LeagueDatabase?.GetLeagueData(active: true, level) is { } look) text!.SetUniqueId(look.LeagueLocalizedString.Identifier);
+        if (text != null && LeagueDatabase?.GetLeagueData(active: true, level) is { } look) text.SetUniqueId(look.LeagueLocalizedString.Identifier);
     }
 
     /// <summary>Behind the last league there is none, nor is one without a reward worth a word.</summary>
@@ -78,9 +78,9 @@ public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
         League? next = level < LeagueLevel.Legend ? MapElementCatalog.Current?.FindLeague(level + 1) : null;
         Show(_nextLeagueGroup, next is { Active: true, Rewards.Count: > 0 });
         if (next is not { Rewards: [var first, ..] }) return;
-        if (_nextLeagueImage != null) _nextLeagueImage!.SetupLeagueImage(isActive: true, next.Level);
+        if (_nextLeagueImage != null) _nextLeagueImage.SetupLeagueImage(isActive: true, next.Level);
         ShowName(_nextLeagueText, next.Level);
-        if (_nextLeagueRewardText != null) (_nextLeagueRewardText!.CounterUnit, _nextLeagueRewardText.Value) = (first.Type, first.Value);
+        if (_nextLeagueRewardText != null) (_nextLeagueRewardText.CounterUnit, _nextLeagueRewardText.Value) = (first.Type, first.Value);
     }
 
     /// <summary>Written once a second.</summary>

@@ -13,7 +13,7 @@ public sealed class LeagueRewardLevelItem : ILeagueUIBehaviour
     public void Init(LeagueLevel level)
     {
         Level = level;
-        if (_leagueImage != null) _leagueImage!.SetupLeagueImage(isActive: true, level);
+        if (_leagueImage != null) _leagueImage.SetupLeagueImage(isActive: true, level);
     }
 
     /// <summary>The item belongs to a league, not to a player.</summary>

@@ -19,7 +19,7 @@ public sealed class LeagueSeasonCalendar : UICalendar
         GetCalendarStartAndEnd(profile, out DateTime start, out DateTime end);
         Init(start, end, [.. profile.Events.Select(each => (Tile.TileParameters)new LeagueCompetitionTile.CompetitionTileParameters(
             (float)(each.StartDate - start).TotalDays, (float)(EventHelpers.GetDelayedEventRankedEndDate(each) - each.StartDate).TotalDays, each))]);
-        if (_seasonNameTitle != null) _seasonNameTitle!.Init(profile);
+        if (_seasonNameTitle != null) _seasonNameTitle.Init(profile);
     }
 
     public override void ResetCalendar()

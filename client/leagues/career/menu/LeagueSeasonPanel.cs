@@ -12,13 +12,13 @@ public sealed class LeagueSeasonPanel : MainLeaguePanel
     public override void Init(QuorLeagueProfile? profile)
     {
         base.Init(profile);
-        if (_progressionPanel != null) _progressionPanel!.Init(profile);
-        if (_seasonCalendar != null) _seasonCalendar!.Init(profile);
+        if (_progressionPanel != null) _progressionPanel.Init(profile);
+        if (_seasonCalendar != null) _seasonCalendar.Init(profile);
     }
 
     public override void ResetPanel()
     {
         base.ResetPanel();
-        if (_seasonCalendar != null) _seasonCalendar!.ResetCalendar();
+        if (_seasonCalendar != null) _seasonCalendar.ResetCalendar();
     }
 }

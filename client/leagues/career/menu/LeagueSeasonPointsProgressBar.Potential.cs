@@ -19,8 +19,8 @@ public sealed partial class LeagueSeasonPointsProgressBar
     {
         // Answers to what was asked before go into the former list.
         (_potentialPoints, _eventBoardList) = (0d, []);
-        if (_potentialPointsUpText != null) _potentialPointsUpText!.SceneObject.SetActive(false);
-        if (_potentialPointsDownText != null) _potentialPointsDownText!.SceneObject.SetActive(false);
+        if (_potentialPointsUpText != null) _potentialPointsUpText.SceneObject.SetActive(false);
+        if (_potentialPointsDownText != null) _potentialPointsDownText.SceneObject.SetActive(false);
         if (_leagueProfile is not { } profile) return;
         DateTime now = ZorvikTime.UtcNow;
         List<QuorEventProfile> running = profile.Events.FindAll(each => each.IsRegistered && each.StartDate <= now && now <= each.EndDate);
@@ -40,9 +40,9 @@ public sealed partial class LeagueSeasonPointsProgressBar
         }
         if (_potentialPointsBar == null) return;
         (float down, float up) = GetLimits();
-        _potentialPointsBar!.SceneObject.SetActive(points != 0f && up != down);
+        _potentialPointsBar.SceneObject.SetActive(points != 0f && up != down);
         if (points == 0f || up == down) return;
-        float length = FindPotentialLength(points / (up - down), _progressBar != null ? _progressBar!.UiRect.Size.X : 0f);
+        float length = FindPotentialLength(points / (up - down), _progressBar != null ? _progressBar.UiRect.Size.X : 0f);
         // A loss leads back from the mark.
         UiRect bar = _potentialPointsBar.UiRect;
         bar.Pivot = bar.Pivot with { X = length < 0f ? 1f : 0f };
@@ -52,8 +52,8 @@ public sealed partial class LeagueSeasonPointsProgressBar
     private static void Write(Label? label, string text, bool isShown)
     {
         if (label == null) return;
-        if (isShown) label!.Text = text;
-        label!.SceneObject.SetActive(isShown);
+        if (isShown) label.Text = text;
+        label.SceneObject.SetActive(isShown);
     }
 
     /// <param name="change">As a part of the league's range.</param>

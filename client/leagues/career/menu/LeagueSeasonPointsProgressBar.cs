@@ -31,7 +31,7 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
 
     private bool IsFirstLeague => _currentLeagueLevel == _minLeagueLevel;
     private bool IsLastLeague => _currentLeagueLevel == _maxLeagueLevel;
-    private float ZoneWidth => _promotionRectTransform != null ? _promotionRectTransform!.Size.X : 0f;
+    private float ZoneWidth => _promotionRectTransform != null ? _promotionRectTransform.Size.X : 0f;
 
     public override void Init(QuorLeagueProfile? profile)
     {
@@ -43,9 +43,9 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
         _pointRatio = up == down ? 0f : (points - down) / (up - down);
         ShowEnd(_demotionGroup, _firstLeagueGroup, IsFirstLeague);
         ShowEnd(_promotionGroup, _lastLeagueGroup, IsLastLeague);
-        if (_downPointsText != null) _downPointsText!.Text = IsFirstLeague ? "" : $"{down}";
-        if (_upPointsText != null) _upPointsText!.Text = IsLastLeague ? "" : $"{up}";
-        if (_playerPointsText != null) _playerPointsText!.Text = $"{points}";
+        if (_downPointsText != null) _downPointsText.Text = IsFirstLeague ? "" : $"{down}";
+        if (_upPointsText != null) _upPointsText.Text = IsLastLeague ? "" : $"{up}";
+        if (_playerPointsText != null) _playerPointsText.Text = $"{points}";
         _initializing = true;
         // What is seen already isn't enabled again.
         _waitForUpdateToDrawProgress = IsActiveAndEnabled;
@@ -92,8 +92,8 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
 
     private static void ShowEnd(SceneObject? zone, SceneObject? end, bool isLast)
     {
-        if (zone != null) zone!.SetActive(!isLast);
-        if (end != null) end!.SetActive(isLast);
+        if (zone != null) zone.SetActive(!isLast);
+        if (end != null) end.SetActive(isLast);
     }
 
     /// <summary>The league's own.</summary>
@@ -115,6 +115,6 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
     private void PlaceMark(UiRect? transformToPlaceOn, float deltaX)
     {
         if (_pointsMarkTransform != null && transformToPlaceOn is { } target && target != null)
-            _pointsMarkTransform!.Position = target.TransformPoint(new Vector3(deltaX - target.Pivot.X * target.Size.X, 0f, 0f));
+            _pointsMarkTransform.Position = target.TransformPoint(new Vector3(deltaX - target.Pivot.X * target.Size.X, 0f, 0f));
     }
 }

@@ -25,7 +25,7 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
     {
         if (profile is null) return;
         (_profile, _startTime, _endTime) = (profile, profile.StartDate, EventHelpers.GetDelayedLeagueEndDate(profile));
-        if (_progressBar != null) _progressBar!.Kind = ImageKind.Filled;
+        if (_progressBar != null) _progressBar.Kind = ImageKind.Filled;
         _initializing = true;
         ShowTime();
     }
@@ -50,7 +50,7 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
         if (_progressBar == null || _endTime <= _startTime) return;
         float part = Maths.Clamp01((float)(ZorvikTime.UtcNow - _startTime).TotalSeconds / SeasonSeconds);
         // What nobody sees isn't drawn anew.
-        if (_initializing || MathF.Abs(part - _progressBar!.FillAmount) > SmallestStep) _progressBar!.FillAmount = part;
+        if (_initializing || MathF.Abs(part - _progressBar.FillAmount) > SmallestStep) _progressBar.FillAmount = part;
     }
 
     /// <param name="seasonDateDiff">The season's length in seconds.</param>
@@ -67,12 +67,12 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
             previous = competition.StartDate;
             bool isActive = competition.StartDate <= now && now < EventHelpers.GetDelayedEventRankedEndDate(competition);
             if ((isActive ? _activeCompetitionImageTemplate : _inactiveCompetitionImageTemplate) is not { } template || template == null) continue;
-            Image image = Clone(template, _competitionsParentTransform != null ? _competitionsParentTransform! : template.Transform.Parent!);
+            Image image = Clone(template, _competitionsParentTransform != null ? _competitionsParentTransform : template.Transform.Parent);
             image.SceneObject.SetActive(true);
             UiRect place = image.UiRect;
             (place.AnchorMin, place.AnchorMax) = (place.AnchorMin with { X = 0f }, place.AnchorMax with { X = 0f });
             float part = (float)(competition.StartDate - _startTime).TotalSeconds / seasonDateDiff + same * _sameCompetitionDatesOffset;
-            place.AnchoredPosition = place.AnchoredPosition with { X = Maths.Clamp01(part) * _progressBar!.UiRect.Size.X };
+            place.AnchoredPosition = place.AnchoredPosition with { X = Maths.Clamp01(part) * _progressBar.UiRect.Size.X };
             _competitionImages.Add(image);
         }
     }

@@ -27,7 +27,7 @@ public sealed class LeagueSeasonTitle : Component
         if (duration.Days > 0) title += $" #{(int)MathF.Ceiling((float)start.Day / duration.Days)}";
         if (_addComma) title += ",";
         if (_titleText == null) return;
-        if (_titleText!.GetComponent<LocalizedRichText>() is { } sentence) sentence.AddReplacementString("%%leagueSeasonName%%", title);
+        if (_titleText.GetComponent<LocalizedRichText>() is { } sentence) sentence.AddReplacementString("%%leagueSeasonName%%", title);
         else _titleText.Text = title;
     }
 }

@@ -82,7 +82,7 @@ public sealed class MyLeaguePanel : MainLeaguePanel
 
     public override SceneObject? GetFirstSelectable()
     {
-        if (_joinButton != null && _joinButton!.SceneObject.ActiveInHierarchy) return _joinButton.SceneObject;
+        if (_joinButton != null && _joinButton.SceneObject.ActiveInHierarchy) return _joinButton.SceneObject;
         SceneObject? selected = EventSystem.Current?.Selected;
         if (SeasonCalendar is { } calendar && IsCalendarNavigation)
         {
@@ -109,16 +109,16 @@ public sealed class MyLeaguePanel : MainLeaguePanel
 
     private void ShowGroups(bool isActive)
     {
-        if (_leaderBoardInactivePlayerGroup != null) _leaderBoardInactivePlayerGroup!.SetActive(!isActive);
-        if (_leaderBoardActivePlayerGroup != null) _leaderBoardActivePlayerGroup!.SetActive(isActive);
+        if (_leaderBoardInactivePlayerGroup != null) _leaderBoardInactivePlayerGroup.SetActive(!isActive);
+        if (_leaderBoardActivePlayerGroup != null) _leaderBoardActivePlayerGroup.SetActive(isActive);
     }
 
     private void SetNavigation(bool isCalendar)
     {
         (UINavigationGroup? opened, UINavigationGroup? closed) =
             isCalendar ? (_calendarNavigationGroup, _leaderboardNavigationGroup) : (_leaderboardNavigationGroup, _calendarNavigationGroup);
-        if (opened != null) opened!.EnableNavigation();
-        if (closed != null) closed!.DisableNavigation();
+        if (opened != null) opened.EnableNavigation();
+        if (closed != null) closed.DisableNavigation();
         IsCalendarNavigation = isCalendar;
         HelpBarHelpers.RefreshHelpBar();
     }

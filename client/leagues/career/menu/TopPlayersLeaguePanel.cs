@@ -23,7 +23,7 @@ public sealed class TopPlayersLeaguePanel : MainLeaguePanel
     {
         base.ResetPanel();
         foreach (UILeagueLeaderboard? board in (ReadOnlySpan<UILeagueLeaderboard?>)[_currentSeasonLeaderboard, _podiumLeaderboard, _previousSeasonLeaderboard])
-            if (board != null) board!.ResetLeaderboard();
+            if (board != null) board.ResetLeaderboard();
         ShowGroups(isCurrent: true);
     }
 
@@ -71,13 +71,13 @@ public sealed class TopPlayersLeaguePanel : MainLeaguePanel
     /// <summary>Once, until it is reset.</summary>
     private static void Load(UILeaderboard? board, Action<bool>? loaded)
     {
-        if (board == null || board!.IsLoadingLeaderboard || board.IsLeaderboardLoaded) return;
+        if (board == null || board.IsLoadingLeaderboard || board.IsLeaderboardLoaded) return;
         if (loaded is not null) board.LoadingFinished += loaded;
         board.InitializeLeaderboard();
     }
 
     private static SceneObject? FindFirstRow(UILeaderboard? board) =>
-        board != null && board!.SceneObject.ActiveInHierarchy && board.ScrollRect.ContentList is [var first, ..] ? first.SceneObject : null;
+        board != null && board.SceneObject.ActiveInHierarchy && board.ScrollRect.ContentList is [var first, ..] ? first.SceneObject : null;
 
     private void OnCurrentSeasonLoaded(bool isSuccess) => Tell(_currentSeasonLeaderboard!, OnCurrentSeasonLoaded, isSuccess, _onCurrentSeasonLoaded);
     private void OnPreviousSeasonLoaded(bool isSuccess) => Tell(_previousSeasonLeaderboard!, OnPreviousSeasonLoaded, isSuccess, _onPreviousSeasonLoaded);
@@ -91,8 +91,8 @@ public sealed class TopPlayersLeaguePanel : MainLeaguePanel
     private void ShowGroups(bool isCurrent)
     {
         IsInCurrentSeason = isCurrent;
-        if (_currentSeasonGroup != null) _currentSeasonGroup!.SetActive(isCurrent);
-        if (_previousSeasonGroup != null) _previousSeasonGroup!.SetActive(!isCurrent);
+        if (_currentSeasonGroup != null) _currentSeasonGroup.SetActive(isCurrent);
+        if (_previousSeasonGroup != null) _previousSeasonGroup.SetActive(!isCurrent);
     }
 
     private void Refresh()

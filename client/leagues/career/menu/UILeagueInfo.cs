@@ -20,24 +20,24 @@ public sealed class UILeagueInfo : ILeagueUIBehaviour
 
     public void Init(LeagueLevel level, bool isHighlighted)
     {
-        if (_leagueImage != null) _leagueImage!.SetupLeagueImage(isActive: true, level);
-        if (_backgroundImage != null) _backgroundImage!.SetupLeagueBackground(isActive: true, level);
+        if (_leagueImage != null) _leagueImage.SetupLeagueImage(isActive: true, level);
+        if (_backgroundImage != null) _backgroundImage.SetupLeagueBackground(isActive: true, level);
         if (LeagueDatabase?.GetLeagueData(active: true, level) is { } look)
         {
-            if (_leagueText != null) _leagueText!.SetUniqueId(look.LeagueLocalizedString.Identifier);
-            if (_shortLeagueText != null) _shortLeagueText!.SetUniqueId(look.LeagueShortLocalizedString.Identifier);
+            if (_leagueText != null) _leagueText.SetUniqueId(look.LeagueLocalizedString.Identifier);
+            if (_shortLeagueText != null) _shortLeagueText.SetUniqueId(look.LeagueShortLocalizedString.Identifier);
         }
         MapElementCatalog? map = MapElementCatalog.Current;
         ShowEntryPoints(level > LeagueLevel.Starter ? map?.FindLeague(level - 1) : null);
         if (map?.FindLeague(level) is { } league) ShowRewards(league.Rewards);
-        if (isHighlighted && _highlightImage != null) _highlightImage!.Color = _highlightColor;
+        if (isHighlighted && _highlightImage != null) _highlightImage.Color = _highlightColor;
     }
 
     /// <summary>Everybody begins in the first league.</summary>
     private void ShowEntryPoints(League? below)
     {
         if (_leagueUpPoints == null) return;
-        _leagueUpPoints!.SceneObject.SetActive(below is not null);
+        _leagueUpPoints.SceneObject.SetActive(below is not null);
         if (below is not null) _leagueUpPoints.Text = $"{FormatHelper.GetConsumableIcon(Consumable.CupPoint)} {FormatHelper.FormatLeaguePoints(below.UpPoints)}+";
     }
 

@@ -71,7 +71,7 @@ public sealed class UILeagueMenu : IMenu
     {
         _currentPanel = PanelType.Count;
         foreach (MainLeaguePanel? panel in _panels)
-            if (panel != null) panel!.ResetPanel();
+            if (panel != null) panel.ResetPanel();
     }
 
     public MainLeaguePanel? GetPanel(PanelType type) => _panels.ElementAtOrDefault((int)type) is { } panel && panel != null ? panel : null;
@@ -96,12 +96,12 @@ public sealed class UILeagueMenu : IMenu
         {
             _currentPanel = panel;
             foreach (MainLeaguePanel? each in _panels)
-                if (each != null) each!.SceneObject.SetActive(ReferenceEquals(each, shown));
+                if (each != null) each.SceneObject.SetActive(ReferenceEquals(each, shown));
             if (!shown.IsInitialized) shown.Init(league, this);
             shown.DisplayPanel();
             _panelChangedEvent.Alive?.Invoke(shown);
         }
-        else Logger.LogWarning(GetType().FullName!, $"The panel could not be found : {panel}");
+        else Logger.LogWarning(GetType().FullName, $"The panel could not be found : {panel}");
         RefreshSelection();
     }
 
@@ -191,6 +191,6 @@ public sealed class UILeagueMenu : IMenu
     private void ShowMainPanel(bool isShown)
     {
         GetPanel(_currentPanel == PanelType.Count ? _startingPanel : _currentPanel)?.SceneObject.SetActive(isShown);
-        if (_tabsGroup != null) _tabsGroup!.SetActive(isShown);
+        if (_tabsGroup != null) _tabsGroup.SetActive(isShown);
     }
 }

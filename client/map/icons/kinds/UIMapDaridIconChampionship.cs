@@ -55,8 +55,8 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
             UpdateSprites();
         }
         if (_newContent == null || NewContentManager.TryGetInstance is not { } news) return;
-        news.UnregisterNode(_newContent!);
-        _newContent!.Data = news.RegisterNewNode(_newContent);
+        news.UnregisterNode(_newContent);
+        _newContent.Data = news.RegisterNewNode(_newContent);
     }
 
     /// <summary>A reward that hangs on it is collected first.</summary>
@@ -106,19 +106,19 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
         }
         if (place.CarDesc is { } car && _textCarName != null)
         {
-            _textCarName!.SceneObject.SetActive(true);
+            _textCarName.SceneObject.SetActive(true);
             _textCarName.Text = car.Name;
         }
         if (_textStarComment != null)
         {
             bool hasComment = !string.IsNullOrWhiteSpace(place.IconComment);
-            _textStarComment!.SceneObject.SetActive(hasComment);
+            _textStarComment.SceneObject.SetActive(hasComment);
             if (hasComment) _textStarComment.Text = place.IconComment;
-            if (_panelStars != null) _panelStars!.SetActive(hasComment);
+            if (_panelStars != null) _panelStars.SetActive(hasComment);
         }
         if (contest.VehicleClasses.Count == 0) return;
-        if (_textOffset1 != null) _textOffset1!.SetActive(true);
-        if (_textOffset2 != null) _textOffset2!.SetActive(true);
+        if (_textOffset1 != null) _textOffset1.SetActive(true);
+        if (_textOffset2 != null) _textOffset2.SetActive(true);
     }
 
     public override void OnUpdateEverySecond()
@@ -139,7 +139,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
     {
         if (MapInfo is not { } place) return;
         place.HaveGlow = enable;
-        if (_plate != null) _plate!.Color = enable ? _nextPlateColor : place.IsLocked ? _lockedPlateColor : _openPlateColor;
+        if (_plate != null) _plate.Color = enable ? _nextPlateColor : place.IsLocked ? _lockedPlateColor : _openPlateColor;
         if (GlowPanel is not { } glow) return;
         glow.SceneObject.SetActive(enable);
         if (!enable)

@@ -40,8 +40,8 @@ public sealed partial class UIMapDaridIconFlashEvent
     {
         base.ShowCloseFadeGroup(enable);
         if (!enable) return;
-        if (_fxPermanent != null) _fxPermanent!.SetActive(false);
-        if (_fxFinish != null) _fxFinish!.SetActive(false);
+        if (_fxPermanent != null) _fxPermanent.SetActive(false);
+        if (_fxFinish != null) _fxFinish.SetActive(false);
     }
 
     /// <summary>Whoever looked away before the end knows as little as before, and may begin anew.</summary>
@@ -50,7 +50,7 @@ public sealed partial class UIMapDaridIconFlashEvent
         base.OnEnable();
         if (!_isRevealing) return;
         _isRevealing = false;
-        if (_fxPermanent != null) _fxPermanent!.SetActive(false);
+        if (_fxPermanent != null) _fxPermanent.SetActive(false);
         if (ButtonNormal is { } held) held.Interactable = true;
         UpdateSprites();
     }
@@ -58,7 +58,7 @@ public sealed partial class UIMapDaridIconFlashEvent
     private IEnumerator RevealRoutine(RevealFinished callback)
     {
         _isRevealing = true;
-        if (_fxPermanent != null) _fxPermanent!.SetActive(true);
+        if (_fxPermanent != null) _fxPermanent.SetActive(true);
         var icons = new ShuffleBag<Sprite?>([_iconSprites.Duel, _iconSprites.Derby, _iconSprites.Checkpoint, _iconSprites.Radar]);
         List<DaridIconParameters.DailySoloSpriteInfos> known = Sprites?.DailySpriteInfos.DailySpriteInfos ?? [];
         var backgrounds = new ShuffleBag<DaridIconParameters.DailySoloSpriteInfos>(known);
@@ -79,10 +79,10 @@ public sealed partial class UIMapDaridIconFlashEvent
             yield return null;
         }
         MarkAsRevealed();
-        if (_fxFinish != null) _fxFinish!.SetActive(true);
+        if (_fxFinish != null) _fxFinish.SetActive(true);
         if (_particles != null)
         {
-            _particles!.SceneObject.SetActive(true);
+            _particles.SceneObject.SetActive(true);
             _particles.Play();
         }
         Play(_soundFXs._reveal1);
@@ -97,7 +97,7 @@ public sealed partial class UIMapDaridIconFlashEvent
 
     private void Play(SoundSource? template)
     {
-        if (template != null) AudioSoundManager.Instance.PlayAudioSource(template!, _icon.SceneObject);
+        if (template != null) AudioSoundManager.Instance.PlayAudioSource(template, _icon.SceneObject);
     }
 
     [Storable]

@@ -24,7 +24,7 @@ public sealed class UIDaridIconExpandAnimator : UiBehaviour
     private readonly List<bool> _expandlist = [], _expandOldlist = [];
     private bool _animIsExpanded;
 
-    private float Ratio => _daridIconMenu != null ? _daridIconMenu!.GetCameraDistanceRatio() : 0f;
+    private float Ratio => _daridIconMenu != null ? _daridIconMenu.GetCameraDistanceRatio() : 0f;
 
     public bool IsAnimCanBeExpanded() => Ratio <= _animCollapseDistanceRatio;
     public bool IsAnimCanBeCollapsed() => Ratio > _animExpandDistanceRatio;
@@ -41,7 +41,7 @@ public sealed class UIDaridIconExpandAnimator : UiBehaviour
     {
         base.OnEnable();
         if (_daridIconMenu == null) return;
-        _daridIconMenu!.IconAdded += OnIconAdded;
+        _daridIconMenu.IconAdded += OnIconAdded;
         _daridIconMenu.IconRemoved += OnIconRemoved;
         foreach (UIDaridIcon icon in _daridIconMenu.CurrentIcons) OnIconAdded(icon);
     }
@@ -52,7 +52,7 @@ public sealed class UIDaridIconExpandAnimator : UiBehaviour
     {
         if (_daridIconMenu != null)
         {
-            _daridIconMenu!.IconAdded -= OnIconAdded;
+            _daridIconMenu.IconAdded -= OnIconAdded;
             _daridIconMenu.IconRemoved -= OnIconRemoved;
         }
         base.OnDestroy();

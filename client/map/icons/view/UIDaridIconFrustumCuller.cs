@@ -22,7 +22,7 @@ public sealed class UIDaridIconFrustumCuller : Component
     protected override void OnWake()
     {
         if (_daridIconMenu == null) return;
-        _daridIconMenu!.IconAdded += OnIconAdded;
+        _daridIconMenu.IconAdded += OnIconAdded;
         _daridIconMenu.IconRemoved += OnIconRemoved;
         foreach (UIDaridIcon icon in _daridIconMenu.CurrentIcons) OnIconAdded(icon);
     }
@@ -40,7 +40,7 @@ public sealed class UIDaridIconFrustumCuller : Component
             place.CullingVisibilityMarker = visible;
             _changedList.Add(place);
         }
-        if (_changedList.Count > 0 && _map != null) _map!.IconVisibility?.ApplyVisibility(_changedList);
+        if (_changedList.Count > 0 && _map != null) _map.IconVisibility?.ApplyVisibility(_changedList);
     }
 
     protected override void OnDestroy()
@@ -50,7 +50,7 @@ public sealed class UIDaridIconFrustumCuller : Component
         _changedList.Clear();
         if (_daridIconMenu != null)
         {
-            _daridIconMenu!.IconAdded -= OnIconAdded;
+            _daridIconMenu.IconAdded -= OnIconAdded;
             _daridIconMenu.IconRemoved -= OnIconRemoved;
         }
         (_map, _daridIconMenu) = (null, null);

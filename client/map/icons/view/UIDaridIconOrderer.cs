@@ -162,7 +162,7 @@ public sealed class UIDaridIconOrderer : UiBehaviour
             {
                 OrdererReferenceType.Camera => distance,
                 OrdererReferenceType.Fixed => Vector3.Distance(_referenceFixedPosition, place),
-                _ => Vector3.Distance(_referenceTransform != null ? _referenceTransform!.Position : Vector3.Zero, place),
+                _ => Vector3.Distance(_referenceTransform != null ? _referenceTransform.Position : Vector3.Zero, place),
             };
         }
         if (!icon.SceneObject.ActiveInHierarchy) return;

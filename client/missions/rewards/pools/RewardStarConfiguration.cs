@@ -34,7 +34,7 @@ public sealed class RewardStarConfiguration
             foreach (JSONNode? value in values.AsArray)
             {
                 if (!Enum.TryParse(value?[Keys.Currency.Value].AsText, ignoreCase: true, out Consumable currency)) return false;
-                AddRewardCoefficient(star.AsInt, currency, value![Keys.Value.Value].AsFloat);
+                AddRewardCoefficient(star.AsInt, currency, value[Keys.Value.Value].AsFloat);
             }
         }
         return true;

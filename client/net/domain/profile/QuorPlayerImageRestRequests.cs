@@ -27,7 +27,7 @@ public sealed class QuorGetPlayerImageLinkRestRequest() : QuorPlayerRestRequest<
     public bool Perform(string targetPlayerLogin)
     {
         _targetPlayerLogin = targetPlayerLogin;
-        SetParameter(Keys.LogAuthLogin.Value, targetPlayerLogin!);
+        SetParameter(Keys.LogAuthLogin.Value, targetPlayerLogin);
         return Send();
     }
 

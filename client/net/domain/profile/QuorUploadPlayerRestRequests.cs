@@ -244,7 +244,7 @@ public sealed class QuorResetPlayerProfileRestRequest() : QuorPlayerRestRequest<
     public bool Perform(QuorPlayerProfile.ProfileFlag profiles, QuorHttpRestRequestPool? requestPool)
     {
         Profiles = profiles;
-        SetParameter(Keys.PlayerProfiles.Value, ((int)profiles).ToString(CultureInfo.InvariantCulture)!);
+        SetParameter(Keys.PlayerProfiles.Value, ((int)profiles).ToString(CultureInfo.InvariantCulture));
         return Perform(requestPool);
     }
 

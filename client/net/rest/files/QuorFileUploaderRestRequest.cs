@@ -19,7 +19,7 @@ public sealed class QuorFileUploaderRestRequest() : QuorServiceRestRequest(ReadS
     public bool Perform(bool updateVersionNumber)
     {
         if (!HasFile(_fileToUpload, "upload")) return false;
-        IFile file = _fileToUpload!;
+        IFile file = _fileToUpload;
         string uniqueId = file.UniqueId.ToString(CultureInfo.InvariantCulture);
         AddUpload(this, file.Name, file.Category, uniqueId, updateVersionNumber, file.BytesContent ?? []);
         return Perform(ClientRoot, QuorServer.EndPoints.FileUploadEndPoint, QuorServer.Actions.FileUploadAction);

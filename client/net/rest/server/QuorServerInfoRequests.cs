@@ -26,7 +26,7 @@ public sealed class QuorGetServerSettingsRestRequest() : QuorServiceRestRequest(
             Logger.LogWarning(GetType().Name, "Cannot update null server info.");
             return false;
         }
-        if (_serverInfo!.SetFromJSON(settings)) return true;
+        if (_serverInfo.SetFromJSON(settings)) return true;
         Logger.LogWarning(GetType().Name, $"Cannot update server info as there are missing informations in JSON response :{settings}");
         return false;
     }

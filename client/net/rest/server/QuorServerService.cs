@@ -22,12 +22,12 @@ public sealed class QuorServerService : HttpRequestManager
             return;
         }
         var request = CreateRequest<QuorGetServerSettingsRestRequest>(delay);
-        request.AttachServerInfo(serverInfo!);
+        request.AttachServerInfo(serverInfo);
         request.ResponseEvent = isSuccess =>
         {
             if (!isSuccess) Logger.LogWarning(GetType().Name, "Fail to retrieve server info.");
             else if (NetworkManager!.NetworkDebugMode) Logger.Log(GetType().Name, $"Server Info Received : {serverInfo}");
-            onRequestOver.Alive?.Invoke(serverInfo!, isSuccess);
+            onRequestOver.Alive?.Invoke(serverInfo, isSuccess);
             DestroyRequest(request);
         };
         request.Perform();

@@ -53,7 +53,7 @@ public sealed class CameraAnimationController : Component
 
     protected override void OnDestroy()
     {
-        if (_playing != null) _playing!.OnAnimationFinished -= OnAnimationFinished;
+        if (_playing != null) _playing.OnAnimationFinished -= OnAnimationFinished;
         _allShownEvent = default;
     }
 

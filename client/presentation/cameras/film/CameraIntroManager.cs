@@ -107,8 +107,8 @@ public sealed class CameraIntroManager
 
     private void StopListening()
     {
-        if (_introCameraAnimationEvent != null) _introCameraAnimationEvent!.AnimationEvent -= OnAnimationEvent;
-        if (_common != null) _common!.SkipButton.Clicked.RemoveListener(End);
+        if (_introCameraAnimationEvent != null) _introCameraAnimationEvent.AnimationEvent -= OnAnimationEvent;
+        if (_common != null) _common.SkipButton.Clicked.RemoveListener(End);
     }
 
     private void OnAnimationEvent(int id) => End();

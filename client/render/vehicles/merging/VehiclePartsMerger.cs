@@ -57,12 +57,12 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
             return;
         }
         _actor = GetComponent<Actor>();
-        if (_actor != null) _actor!.CreationCompleted += OnCreationCompleted;
+        if (_actor != null) _actor.CreationCompleted += OnCreationCompleted;
     }
 
     protected override void OnDisable()
     {
-        if (_actor != null) _actor!.CreationCompleted -= OnCreationCompleted;
+        if (_actor != null) _actor.CreationCompleted -= OnCreationCompleted;
         _actor = null;
         base.OnDisable();
     }
@@ -101,7 +101,7 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
             renderer.SceneObject.SetLayerRecursively(car.Layer);
             if (followed is [var only] && ReferenceEquals(only, car.Transform)) continue;
             foreach (Material? material in GraphicsHelper.GetInstantiatedMaterials(renderer) ?? [])
-                if (material != null) material!.EnableKeyword(_shaderKeyword);
+                if (material != null) material.EnableKeyword(_shaderKeyword);
             renderer.SceneObject.AddComponent<VehiclePartsMergerRenderer>().AttachedTransforms = followed;
         }
         UpdateLODGroup(created);

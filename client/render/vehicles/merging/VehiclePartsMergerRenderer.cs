@@ -25,7 +25,7 @@ public sealed class VehiclePartsMergerRenderer : Component, IDrawHook
     public void OnWillRenderObject()
     {
         if (LastUpdate == Clock.FrameCount || _meshRenderer == null || AttachedTransforms is not { } parts) return;
-        _meshRenderer!.GetPropertyBlock(_propertyBlock);
+        _meshRenderer.GetPropertyBlock(_propertyBlock);
         for (int i = 0; i < Math.Min(parts.Count, MaxObjects); i++)
         {
             if (parts[i] == null) continue;

@@ -76,8 +76,8 @@ public abstract class IKivoUIGPLeaderboard : UILeaderboard
     private void ShowMessage(LocalizedString? message)
     {
         if (_emptyMessageText == null) return;
-        if (message is not null) _emptyMessageText!.SetUniqueId(message.Identifier);
-        _emptyMessageText!.SceneObject.SetActive(message is not null);
+        if (message is not null) _emptyMessageText.SetUniqueId(message.Identifier);
+        _emptyMessageText.SceneObject.SetActive(message is not null);
     }
 }
 

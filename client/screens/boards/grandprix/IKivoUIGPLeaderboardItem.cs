@@ -52,14 +52,14 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
         if (rankField is null) return;
         CurrentRankField = rankField;
         bool isPlayer = rankField.IsPlayer;
-        if (_rankText != null) _rankText!.SetNumber(rank);
+        if (_rankText != null) _rankText.SetNumber(rank);
         if (_racerName != null)
         {
             string name = isPlayer && NicknameManager.TryGetInstance is { } names ? names.RetrieveOwnName() : rankField.Nickname;
-            (_racerName!.Text, _racerName.Color) = (Label.WithoutTags(name), textColor);
+            (_racerName.Text, _racerName.Color) = (Label.WithoutTags(name), textColor);
         }
         ShowPoints(_pointsText, (int)rankField.Value, textColor);
-        if (_teamColor != null) _teamColor!.Color = rankField.TeamColor;
+        if (_teamColor != null) _teamColor.Color = rankField.TeamColor;
         ShowTier(eventUID, tierForced >= 0 ? tierForced : ComputeTier(eventUID, rankField.Rank), isPlayer, itemIndex);
         ShowPictures(rankField);
     }
@@ -67,7 +67,7 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
     private protected static void ShowPoints(LocalizedRichText? text, int points, Color color)
     {
         if (text == null) return;
-        text!.AddReplacementNumber("%%points%%", points);
+        text.AddReplacementNumber("%%points%%", points);
         if (text.Label is { } label) label.Color = color;
     }
 
@@ -91,7 +91,7 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
         if (isPlayer) _background.Color = _playerBackgroundColor;
         else if (colors is null) Logger.LogError(GetType().Name, $"No color tier found for tier {tier}");
         else _background.Color = itemIndex % 2 == 0 ? colors._evenRowBackgroundColor : colors._oddRowBackgroundColor;
-        if (_rankBackground != null && colors is not null) _rankBackground!.Color = colors._rankBackgroundColor;
+        if (_rankBackground != null && colors is not null) _rankBackground.Color = colors._rankBackgroundColor;
     }
 
     private void ShowPictures(IKivoRankFieldGP rankField)

@@ -38,6 +38,6 @@ public sealed class KivoUIGPEventLeaderboard : IKivoUIGPLeaderboard
     {
         foreach ((Component? label, RewardQuality own) in
             new[] { (_goldTierLabel, RewardQuality.GOLD), (_silverTierLabel, RewardQuality.SILVER), (_bronzeTierLabel, RewardQuality.BRONZE) })
-            if (label != null) label!.SceneObject.SetActive(own == quality);
+            if (label != null) label.SceneObject.SetActive(own == quality);
     }
 }

@@ -58,7 +58,7 @@ public sealed class UILeaderboardGPEventResult : UIGPEventResult
         base.Initialize(gpEventScore, textColor);
         if (_points == null) return;
         int points = gpEventScore.GetPoints();
-        _points!.SceneObject.SetActive(points >= 1);
+        _points.SceneObject.SetActive(points >= 1);
         if (points < 1) return;
         _points.AddReplacementNumber("%%points%%", points);
         if (_points.Label is { } label) label.Color = textColor;

@@ -30,11 +30,11 @@ public sealed class KivoUIGPSeasonLeaderboardItem : IKivoUIGPLeaderboardItem
             rounds.Add(season.Round);
             rounds.Add(" / ");
             rounds.Add(season.NbRounds);
-            _roundsText!.SetText(rounds.Text);
-            _roundsText!.Color = textColor;
+            _roundsText.SetText(rounds.Text);
+            _roundsText.Color = textColor;
         }
         if (_levelText == null) return;
-        _levelText!.SetNumber(KivoExperienceHelpers.GetLevelFromXP(season.ExperiencePoints));
+        _levelText.SetNumber(KivoExperienceHelpers.GetLevelFromXP(season.ExperiencePoints));
         _levelText.Color = textColor;
     }
 }

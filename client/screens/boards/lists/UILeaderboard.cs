@@ -58,7 +58,7 @@ public abstract class UILeaderboard : Component
     public void InitializeLeaderboard()
     {
         if (_isLoadingLeaderboard) return;
-        if (_loadingWaiter != null) _loadingWaiter!.SetActive(true);
+        if (_loadingWaiter != null) _loadingWaiter.SetActive(true);
         ResetLeaderboard();
         _isLoadingLeaderboard = true;
         _loadingStartedEvent.Alive?.Invoke();
@@ -67,7 +67,7 @@ public abstract class UILeaderboard : Component
 
     public void CenterLeaderboardToPlayer(bool useTween)
     {
-        if (PlayerIndex < 0) Logger.LogWarning(GetType().FullName!, "Could not find player in leaderboard.");
+        if (PlayerIndex < 0) Logger.LogWarning(GetType().FullName, "Could not find player in leaderboard.");
         else _scrollRect.GoToItem(PlayerIndex, useTween);
     }
 
@@ -81,7 +81,7 @@ public abstract class UILeaderboard : Component
             _scrollRect.ResetContent();
             ShowContent();
         }
-        if (_emptyLeaderboardGroup != null) _emptyLeaderboardGroup!.SetActive(false);
+        if (_emptyLeaderboardGroup != null) _emptyLeaderboardGroup.SetActive(false);
         (_isLoadingLeaderboard, _isLeaderboardLoaded, PlayerIndex) = (false, false, None);
     }
 
@@ -89,8 +89,8 @@ public abstract class UILeaderboard : Component
     public virtual UiRect? ReplaceHeader(UiRect? header)
     {
         if (header == null || _headerRoot == null) return null;
-        for (int i = _headerRoot!.ChildCount - 1; i >= 0; i--) Destroy(_headerRoot.GetChild(i).SceneObject);
-        UiRect copy = Clone(header!, _headerRoot);
+        for (int i = _headerRoot.ChildCount - 1; i >= 0; i--) Destroy(_headerRoot.GetChild(i).SceneObject);
+        UiRect copy = Clone(header, _headerRoot);
         copy.Pivot = new Vector2(0.5f, 0.5f);
         copy.Set(Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
         return copy;
@@ -141,15 +141,15 @@ public abstract class UILeaderboard : Component
     {
         if (item.CurrentRankField is { } row && _playerInfoTransform != null)
             PlayerInfoManager.TryGetInstance?.DisplayPlayerInfoPanel(new PlayerInfoParameters(PlayerInfoPanelType.Regular, row.Login, row.SocialType,
-                _playerInfoTransform!, CurrentEvent: null, CurrentRace: null, CanViewCar: false, HideOnOverflow: false));
+                _playerInfoTransform, CurrentEvent: null, CurrentRace: null, CanViewCar: false, HideOnOverflow: false));
     }
 
     protected virtual void OnLeaderboardReceived(bool isSuccess)
     {
         _isLoadingLeaderboard = false;
-        if (_loadingWaiter != null) _loadingWaiter!.SetActive(false);
+        if (_loadingWaiter != null) _loadingWaiter.SetActive(false);
         bool isFilled = isSuccess && !IsLeaderboardEmpty();
-        if (_emptyLeaderboardGroup != null) _emptyLeaderboardGroup!.SetActive(!isFilled);
+        if (_emptyLeaderboardGroup != null) _emptyLeaderboardGroup.SetActive(!isFilled);
         if (isFilled)
         {
             ShowContent();
@@ -181,7 +181,7 @@ public abstract class UILeaderboard : Component
         }
         if (_playerInfoTransform != null)
         {
-            if (_playerInfoTransform!.GetComponent<UIFollower>() is { } follower) follower.Target = item.UiRect;
+            if (_playerInfoTransform.GetComponent<UIFollower>() is { } follower) follower.Target = item.UiRect;
             else _playerInfoTransform.Position = item.Transform.Position;
         }
         DisplayPlayerInfoPanel(item);
@@ -201,6 +201,6 @@ public abstract class UILeaderboard : Component
 
     private void ShowContent()
     {
-        if (_scrollRect.Content != null) _scrollRect.Content!.SceneObject.SetActive(true);
+        if (_scrollRect.Content != null) _scrollRect.Content.SceneObject.SetActive(true);
     }
 }

@@ -60,39 +60,39 @@ public class UILeaderboardItem : ScrollRectItem
         _currentRankField = rankField;
         if (_rankText != null)
         {
-            if (rank < 0) _rankText!.Text = "";
-            else _rankText!.SetNumber(rank);
+            if (rank < 0) _rankText.Text = "";
+            else _rankText.SetNumber(rank);
         }
-        if (_profileImage != null) _profileImage!.SceneObject.SetActive(false);
+        if (_profileImage != null) _profileImage.SceneObject.SetActive(false);
         if (IsVisible) LoadPortrait();
         SetupPlayerName(isPlayer && NicknameManager.TryGetInstance is { } names ? names.RetrieveOwnName() : SocialHelper.GetCorrectSocialNickname(rankField));
         ShowDelta(showRankDelta, isNew, rankDelta);
-        if (_backgroundImage != null) _backgroundImage!.SetBackground(evenItem: rank % 2 == 0, isPlayer);
-        if (_rankImage != null) _rankImage!.SetupImage(rank);
+        if (_backgroundImage != null) _backgroundImage.SetBackground(evenItem: rank % 2 == 0, isPlayer);
+        if (_rankImage != null) _rankImage.SetupImage(rank);
         foreach (SceneObject? shown in _currentPlayerUIObjects)
-            if (shown != null) shown!.SetActive(isPlayer);
+            if (shown != null) shown.SetActive(isPlayer);
         foreach (Switcher? switcher in _currentPlayerSwitchers)
-            if (switcher != null) switcher!.Switch(isPlayer);
+            if (switcher != null) switcher.Switch(isPlayer);
         SetupTierUI(tier);
     }
 
     protected virtual void SetupPlayerName(string name)
     {
-        if (_textPlayerName != null) _textPlayerName!.SetPlayerName(name, useLeagueStyle: false, active: true, LeagueLevel.Count);
+        if (_textPlayerName != null) _textPlayerName.SetPlayerName(name, useLeagueStyle: false, active: true, LeagueLevel.Count);
     }
 
     protected virtual void SetupTierUI(int tier)
     {
         if (tier < 0) return;
         foreach (MultiSwitcher? switcher in _tierSwitchers)
-            if (switcher != null) switcher!.Switch(tier);
+            if (switcher != null) switcher.Switch(tier);
     }
 
     /// <param name="path">Of a picture that comes with the game. Without any, the former player's goes.</param>
     private protected void ShowPicture(string? path, Image? image)
     {
         if (image == null) return;
-        image!.Enabled = path is { Length: > 0 };
+        image.Enabled = path is { Length: > 0 };
         if (image.Enabled) UIHelpers.LoadImage(path!, image, null, GetType(), PriorityLoad.Low);
     }
 
@@ -116,22 +116,22 @@ public class UILeaderboardItem : ScrollRectItem
         PortraitManager.CancelPortraitLoad(_emitter);
         (_emitter, _portraitLoading, _portraitLoaded) = (null, false, false);
         if (_profileImage == null) return;
-        PortraitManager.ReleaseSprite(_profileImage!.Sprite);
+        PortraitManager.ReleaseSprite(_profileImage.Sprite);
         _profileImage.Sprite = null;
     }
 
     private void ShowDelta(bool isShown, bool isNew, int delta)
     {
         if (_rankDeltaSwitcher == null) return;
-        if (isShown) _rankDeltaSwitcher!.SetRank(delta, isNew);
-        else _rankDeltaSwitcher!.DisableAll();
+        if (isShown) _rankDeltaSwitcher.SetRank(delta, isNew);
+        else _rankDeltaSwitcher.DisableAll();
         _rankDeltaSwitcher.SceneObject.SetActive(isShown);
     }
 
     private void LoadPortrait()
     {
         if (_profileImage == null) return;
-        _profileImage!.SceneObject.SetActive(false);
+        _profileImage.SceneObject.SetActive(false);
         _portraitLoading = true;
         if (_onlyLoadFlag) ShowPortrait(PortraitManager.LoadFlag(_currentRankField!.FlagCountryCode));
         else _emitter = PortraitManager.LoadPortrait(_currentRankField!, ShowPortrait);

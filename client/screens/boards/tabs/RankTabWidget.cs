@@ -28,7 +28,7 @@ public sealed class RankTabWidget : Component
     public RankTabItem AddItem(int id, string rankName, Color tierColor, bool selected, RankTabItem? overrideItemModel = null)
     {
         _rankTabItemList ??= [];
-        RankTabItem tab = Clone(overrideItemModel != null ? overrideItemModel! : _rankTabItemModel, _itemsRoot);
+        RankTabItem tab = Clone(overrideItemModel != null ? overrideItemModel : _rankTabItemModel, _itemsRoot);
         tab.SceneObject.Name = $"rankTabItem_{rankName}";
         tab.SceneObject.SetActive(true);
         _rankTabItemList.Add(tab);
@@ -58,7 +58,7 @@ public sealed class RankTabWidget : Component
     /// <summary>Nobody hears of it.</summary>
     public void Unselect()
     {
-        if (_currentlySelectedItem != null) _currentlySelectedItem!.Unselect();
+        if (_currentlySelectedItem != null) _currentlySelectedItem.Unselect();
         _currentlySelectedItem = null;
     }
 
@@ -86,7 +86,7 @@ public sealed class RankTabWidget : Component
         try
         {
             if (_rankTabItemList is null) Logger.LogError(nameof(RankTabWidget), "Rank tab list can't be null, ABORT!");
-            else if (_currentlySelectedItem == null || selectedItem == null || _currentlySelectedItem!.Id != selectedItem!.Id) ChangeTo(selectedItem);
+            else if (_currentlySelectedItem == null || selectedItem == null || _currentlySelectedItem.Id != selectedItem.Id) ChangeTo(selectedItem);
         }
         finally
         {
@@ -102,10 +102,10 @@ public sealed class RankTabWidget : Component
 
     private void ChangeTo(RankTabItem? tab)
     {
-        if (_currentlySelectedItem != null) _currentlySelectedItem!.Unselect();
+        if (_currentlySelectedItem != null) _currentlySelectedItem.Unselect();
         else ForceUnselectExcept(tab);
         _currentlySelectedItem = tab;
-        _tabChangedEvent.Alive?.Invoke(tab != null ? tab!.Id : None);
+        _tabChangedEvent.Alive?.Invoke(tab != null ? tab.Id : None);
     }
 
     private static void Warn(string message) => Logger.LogWarning(nameof(RankTabWidget), message);

@@ -123,8 +123,8 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
 
     private void Format(Func<float, float, string>? write)
     {
-        if (_standardText != null) _standardText!.TextFromFloatFunction = write;
-        if (_comparisonText != null) _comparisonText!.TextFromFloatFunction = write;
+        if (_standardText != null) _standardText.TextFromFloatFunction = write;
+        if (_comparisonText != null) _comparisonText.TextFromFloatFunction = write;
     }
 
     /// <summary>Halves go to the even neighbour.</summary>
@@ -138,15 +138,15 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
         void Write(TextAnimator? text, float value)
         {
             if (text == null) return;
-            if (_smooth && !forceNoSmooth) text!.SetValueAnimated(value);
-            else text!.SetValue(value);
+            if (_smooth && !forceNoSmooth) text.SetValueAnimated(value);
+            else text.SetValue(value);
         }
     }
 
     private void OnDirectionChanged(ComparisonDirection direction)
     {
         if (direction == ComparisonDirection.Uninitialized) return;
-        if (_comparisonRect != null) _comparisonRect!.SceneObject.SetActive(direction != ComparisonDirection.Still);
+        if (_comparisonRect != null) _comparisonRect.SceneObject.SetActive(direction != ComparisonDirection.Still);
         if (_colorSettings is not { } colors) return;
         (Color standard, Color text, Color ground) = direction switch
         {
@@ -154,14 +154,14 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
             ComparisonDirection.Malus => (colors.WorseStandardColor, colors.WorseComparisonTextColor, colors.WorseComparisonBKGColor),
             _ => (colors.StillStandardColor, Color.White, Color.White),
         };
-        Paint(_standardText != null ? _standardText!.Text : null, standard);
+        Paint(_standardText != null ? _standardText.Text : null, standard);
         Paint(_iconImage, standard);
-        Paint(_comparisonText != null ? _comparisonText!.Text : null, text);
+        Paint(_comparisonText != null ? _comparisonText.Text : null, text);
         Paint(_comparisonBKG, ground);
 
         static void Paint(Graphic? target, Color color)
         {
-            if (target != null) target!.Color = color;
+            if (target != null) target.Color = color;
         }
     }
 }

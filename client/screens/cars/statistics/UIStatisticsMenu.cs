@@ -50,7 +50,7 @@ public class UIStatisticsMenu : IMenu
     {
         base.OnWake();
         if (GameManager.TryGetInstance is { } game) game.GameModeStopped += OnGameModeStopped;
-        if (_textAnimatorIP != null && Settings is { } settings) _textAnimatorIP!.TextFromFloatFunction = settings.GetStringIPValue;
+        if (_textAnimatorIP != null && Settings is { } settings) _textAnimatorIP.TextFromFloatFunction = settings.GetStringIPValue;
     }
 
     protected override void OnDestroy()
@@ -87,17 +87,17 @@ public class UIStatisticsMenu : IMenu
         (float Value, float Ratio)[] figures = Read(settings, statistics);
         for (int i = 0; i < figures.Length; i++)
             if (Gauges[i] is { } gauge && gauge != null) gauge.SetValues(figures[i].Value, figures[i].Value, figures[i].Ratio, figures[i].Ratio, forceNoSmooth);
-        if (_steeringTypeSlider != null) _steeringTypeSlider!.Value = settings.GetOversteeringSliderPosition(statistics.Oversteering);
+        if (_steeringTypeSlider != null) _steeringTypeSlider.Value = settings.GetOversteeringSliderPosition(statistics.Oversteering);
         if (_textAnimatorIP != null)
         {
-            _textAnimatorIP!.SetValue(statistics.OverallIP);
+            _textAnimatorIP.SetValue(statistics.OverallIP);
             if (_textAnimatorIP.Text is { } index) index.Color = Color.White;
         }
         ShowBlazon(model);
         if (_textMaxIP == null) yield break;
         if (!_maxIPs.TryGetValue((model.UniqueID, road), out float best))
         {
-            _textMaxIP!.SceneObject.SetActive(false);
+            _textMaxIP.SceneObject.SetActive(false);
             QuorProfile.QuorVehicleProfile strongest = VehicleUtils.CreateProfileAtOverallPower(model, 1f);
             var most = new VehicleStatistics(strongest, new VehicleCharacteristicsComputationData(strongest));
             most.ComputeAsync(road);
@@ -106,7 +106,7 @@ public class UIStatisticsMenu : IMenu
             most.Delete();
             if (this == null || !ReferenceEquals(statistics, _displayedVehicleStats)) yield break;
         }
-        _textMaxIP!.SceneObject.SetActive(true);
+        _textMaxIP.SceneObject.SetActive(true);
         _textMaxIP.Text = "/" + settings.GetStringIPValue(best, _textMaxIP.FontSize);
     }
 
@@ -122,7 +122,7 @@ public class UIStatisticsMenu : IMenu
         for (int i = 0; i < figures.Length; i++)
             if (Gauges[i] is { } gauge && gauge != null) gauge.SetComparison(figures[i].Value, figures[i].Ratio);
         if (_textAnimatorIP == null) yield break;
-        _textAnimatorIP!.SetValueAnimated(compared.OverallIP);
+        _textAnimatorIP.SetValueAnimated(compared.OverallIP);
         if (_textAnimatorIP.Text is { } index)
             index.Color = compared.OverallIP == shown.OverallIP ? Color.White : compared.OverallIP > shown.OverallIP ? _colorBetterIP : _colorWorseIP;
     }
@@ -147,13 +147,13 @@ public class UIStatisticsMenu : IMenu
         if (_imageClassBlazon == null) return;
         ReleaseBlazon();
         _blazonPath = ActorHelper.RetrieveBlazonSprite(model);
-        _imageClassBlazon!.Sprite = ResourceManager.TryGetInstance?.GetResource<Sprite>(_blazonPath);
+        _imageClassBlazon.Sprite = ResourceManager.TryGetInstance?.GetResource<Sprite>(_blazonPath);
     }
 
     private void ReleaseBlazon()
     {
         if (_blazonPath.Length == 0) return;
-        if (_imageClassBlazon != null) _imageClassBlazon!.Sprite = null;
+        if (_imageClassBlazon != null) _imageClassBlazon.Sprite = null;
         ResourceManager.TryGetInstance?.DisposeResource(_blazonPath);
         _blazonPath = "";
     }

@@ -102,7 +102,7 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
         {
             base.IsInteractable = value;
             foreach (Button? button in (ReadOnlySpan<Button?>)[_expandButton, _collapseButton])
-                if (button != null && button!.GetComponent<CanvasGroup>() is { } group) group.IgnoresParents = value;
+                if (button != null && button.GetComponent<CanvasGroup>() is { } group) group.IgnoresParents = value;
         }
     }
 
@@ -120,7 +120,7 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
     public override SceneObject? GetFirstSelectable()
     {
         Button? button = _expanded ? _collapseButton : _expandButton;
-        return button != null ? button!.SceneObject : null;
+        return button != null ? button.SceneObject : null;
     }
 
     /// <summary>The display belongs to the car, so it isn't closed.</summary>
@@ -178,9 +178,9 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
     {
         if (_expanded == isExpanded) return;
         _expanded = isExpanded;
-        if (_expandAnimator != null) _expandAnimator!.SetTrigger(isExpanded ? "Expand" : "Collapse");
+        if (_expandAnimator != null) _expandAnimator.SetTrigger(isExpanded ? "Expand" : "Collapse");
         Button? pressed = isExpanded ? _expandButton : _collapseButton;
-        if (pressed != null) pressed!.SceneObject.SetActive(false);
+        if (pressed != null) pressed.SceneObject.SetActive(false);
         UISoundManager.TryGetInstance?.PlayUIAction(isExpanded ? UISoundManager.UISoundAction.TxtInfoSlideOut : UISoundManager.UISoundAction.TxtInfoSlideIn);
         _menuExpandedEvent.Alive?.Invoke(isExpanded);
     }
@@ -196,7 +196,7 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
     private void TurnTo(Vector3 eye)
     {
         Vector3 sight = Flatten(eye - Transform.Position);
-        if (_autoSideTransform != null && Vector3.Dot(Flatten(_autoSideTransform!.Right), sight) < _sideHysteresisDotAngle) TurnRound(_autoSideTransform);
+        if (_autoSideTransform != null && Vector3.Dot(Flatten(_autoSideTransform.Right), sight) < _sideHysteresisDotAngle) TurnRound(_autoSideTransform);
         if (_autoFlipTransform == null) return;
         if (Vector3.Dot(Flatten(_autoFlipTransform.Forward), sight) > 0f) TurnRound(_autoFlipTransform);
         float angle = Vector3.Angle(-Flatten(_autoFlipTransform.Forward), sight);

@@ -94,13 +94,13 @@ public sealed class UICongratsMenu : IMenu
         Show(_goToMapButtonGroup, isOver && usesKeys && !QuorPlayerHelper.IsInTutorial());
         Show(_continueButtonGroup, isOver && usesKeys);
         Show(_tapToContinueTextGroup, isOver && !usesKeys);
-        if (isOver && usesKeys && _continueButtonGroup != null) SetCurrentSelectable(_continueButtonGroup!.GetComponentInChildren<Selectable>()?.SceneObject);
+        if (isOver && usesKeys && _continueButtonGroup != null) SetCurrentSelectable(_continueButtonGroup.GetComponentInChildren<Selectable>()?.SceneObject);
         if (state == MenuState.Congratulation)
             _carDescriptionText.AddReplacementString("%%carName%%", _purchasedVehicle?.ModelDescription?.GetLocalizedName() ?? "");
 
         static void Show(SceneObject? group, bool isShown)
         {
-            if (group != null) group!.SetActive(isShown);
+            if (group != null) group.SetActive(isShown);
         }
     }
 }

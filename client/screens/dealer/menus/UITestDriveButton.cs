@@ -31,7 +31,7 @@ public sealed class UITestDriveButton : Component
         else if (!_clicked)
         {
             _clicked = true;
-            VehicleDealer.Current?.VehicleDealerData?.AddCustomData(new CloseUpDealerData(_actor!));
+            VehicleDealer.Current?.VehicleDealerData?.AddCustomData(new CloseUpDealerData(_actor));
             TestDriveHelper.LaunchTestDrive(_vehicle, _race);
         }
     }

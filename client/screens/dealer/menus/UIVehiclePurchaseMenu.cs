@@ -101,14 +101,14 @@ public sealed class UIVehiclePurchaseMenu : IMenu
         ReleaseLogo();
         if (_displayedActor is not { ModelDescription: { } model, Profile: { } profile }) return;
         string price = FormatHelper.FormatPrice(VehicleDealer.GetPrice(model, profile), FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
-        if (_textPrice != null) _textPrice!.Text = price;
-        if (_textPriceLocked != null) _textPriceLocked!.Text = price;
+        if (_textPrice != null) _textPrice.Text = price;
+        if (_textPriceLocked != null) _textPriceLocked.Text = price;
         _textName.Text = model.GetLocalizedName();
-        if (_textExtras != null) _textExtras!.Text = string.Join("\n", ListExtras(model));
+        if (_textExtras != null) _textExtras.Text = string.Join("\n", ListExtras(model));
         if (_imageManufacturer != null)
         {
             _manufacturerPath = ActorHelper.RetrieveManufacturerSprite(model, ActorHelper.ManufacturerSpriteType.Logo_Regular);
-            _imageManufacturer!.Sprite = ResourceManager.TryGetInstance?.GetResource<Sprite>(_manufacturerPath);
+            _imageManufacturer.Sprite = ResourceManager.TryGetInstance?.GetResource<Sprite>(_manufacturerPath);
         }
         Show(_rectButtonTextUpper, InputManager.IsTouchActive);
         Show(_rectNameTextUpper, !InputManager.IsTouchActive);
@@ -116,7 +116,7 @@ public sealed class UIVehiclePurchaseMenu : IMenu
 
         static void Show(SceneObject? part, bool isShown)
         {
-            if (part != null) part!.SetActive(isShown);
+            if (part != null) part.SetActive(isShown);
         }
     }
 
@@ -133,7 +133,7 @@ public sealed class UIVehiclePurchaseMenu : IMenu
 
     private void ReleaseLogo()
     {
-        if (_imageManufacturer == null || _imageManufacturer!.Sprite is null) return;
+        if (_imageManufacturer == null || _imageManufacturer.Sprite is null) return;
         ResourceManager.TryGetInstance?.DisposeResource(_manufacturerPath);
         _imageManufacturer.Sprite = null;
     }

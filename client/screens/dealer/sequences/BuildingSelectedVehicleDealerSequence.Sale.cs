@@ -118,7 +118,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
 
         protected override void _OnAlternativeMenu2(EventData? data)
         {
-            if (closeUp._partPrompt != null && closeUp._partPrompt!.ToggleFocused()) data?.Use();
+            if (closeUp._partPrompt != null && closeUp._partPrompt.ToggleFocused()) data?.Use();
         }
     }
 }

@@ -52,7 +52,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
         ListenToFingers(true);
         BeginSale(car);
         if (_figures == null) return;
-        _figures!.Display(car, RoadType.Circuit);
+        _figures.Display(car, RoadType.Circuit);
         _figures.FadeIn();
     }
 
@@ -67,7 +67,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
             VehicleDealerAnalyticsHelper.SendVehicleDealerZoomAnalytics(_vehicleDealer, car, ZorvikTime.RealtimeSinceStartupMinusPause - _sequenceStartTime);
         ListenToFingers(false);
         EndSale();
-        if (_figures != null) _figures!.FadeOut(destroyAfterFade: false);
+        if (_figures != null) _figures.FadeOut(destroyAfterFade: false);
         EndCameraCloseUp();
         _selectionChangedPreviousVehicle = null;
     }

@@ -51,7 +51,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         }
         GPEventProfile? profile = GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(grandPrix.UniqueID);
         _title.Text = grandPrix.LocalizedName;
-        if (_circuit != null) _circuit!.Show(grandPrix.GetFirstTrack(out KivoRace? race), race);
+        if (_circuit != null) _circuit.Show(grandPrix.GetFirstTrack(out KivoRace? race), race);
         _frieze.Init(grandPrix, profile);
         ScrollToItem(None);
         if (profile is not { HasNewPoints: true }) return;
@@ -68,7 +68,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         base.Close();
         if (_isPointChange && !_delayedStart) OnSkipIncrement();
         _isPointChange = false;
-        if (_circuit != null) _circuit!.Clear();
+        if (_circuit != null) _circuit.Clear();
     }
 
     /// <param name="indiceItem">The reward that comes into the middle, -1 for the player's points.</param>

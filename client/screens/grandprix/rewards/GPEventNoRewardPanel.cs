@@ -70,7 +70,7 @@ public sealed class GPEventNoRewardPanel : Component
     {
         if (_neededPoints == null) return;
         int needed = season is { GPEventRewardsWithCondition: { Count: > 0 } tiers } ? tiers.Min(tier => season.GetMinScoreForRewardTier(tier.Tier)) : 0;
-        _neededPoints!.SceneObject.SetActive(needed > 0);
+        _neededPoints.SceneObject.SetActive(needed > 0);
         _neededPoints.AddReplacementNumber("%%points%%", needed);
     }
 

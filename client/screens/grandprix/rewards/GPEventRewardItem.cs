@@ -43,7 +43,7 @@ public sealed class GPEventRewardItem : Component
     public void Clear()
     {
         _path = null;
-        if (_rewardItemImage != null) _rewardItemImage!.Enabled = false;
+        if (_rewardItemImage != null) _rewardItemImage.Enabled = false;
         SetNbElements(0);
     }
 
@@ -53,7 +53,7 @@ public sealed class GPEventRewardItem : Component
         _singularTextObject?.SetActive(count == 1);
         _pluralTextObject?.SetActive(count > 1);
         if (_amountText == null) return;
-        _amountText!.Text = string.Create(CultureInfo.InvariantCulture, $"x{count}");
+        _amountText.Text = string.Create(CultureInfo.InvariantCulture, $"x{count}");
         _amountText.SceneObject.SetActive(count > 0);
     }
 
@@ -75,7 +75,7 @@ public sealed class GPEventRewardItem : Component
     private void OnTextureLoaded(string path, Sprite? sprite, Action<GPEventRewardItem>? loadingCallback)
     {
         if (this == null || _path != path) return;
-        if (_rewardItemImage != null) (_rewardItemImage!.Sprite, _rewardItemImage.Enabled) = (sprite, true);
+        if (_rewardItemImage != null) (_rewardItemImage.Sprite, _rewardItemImage.Enabled) = (sprite, true);
         loadingCallback.Alive?.Invoke(this);
     }
 
@@ -100,9 +100,9 @@ public sealed class GPEventRewardItem : Component
 
     private void ShowWords(bool isShown)
     {
-        if (_titleText != null) _titleText!.SceneObject.SetActive(isShown);
+        if (_titleText != null) _titleText.SceneObject.SetActive(isShown);
         _singularTextObject?.SetActive(isShown && _nbElements == 1);
         _pluralTextObject?.SetActive(isShown && _nbElements > 1);
-        if (_amountText != null) _amountText!.SceneObject.SetActive(isShown && _nbElements > 0);
+        if (_amountText != null) _amountText.SceneObject.SetActive(isShown && _nbElements > 0);
     }
 }

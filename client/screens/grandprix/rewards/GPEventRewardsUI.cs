@@ -67,12 +67,12 @@ public sealed class GPEventRewardsUI : Component
     /// <summary>After cards have come or gone.</summary>
     public void RefreshFan()
     {
-        if (_rewardFan != null) _rewardFan!.AutoPlaceFan();
+        if (_rewardFan != null) _rewardFan.AutoPlaceFan();
     }
 
     public void ResetFan()
     {
-        if (_rewardFan != null) _rewardFan!.ResetRotations();
+        if (_rewardFan != null) _rewardFan.ResetRotations();
     }
 
     private GPEventRewardItem? Find(GPEventRewardItemType type) => _rewards.Find(card => card.ItemType == type);
@@ -139,9 +139,9 @@ public sealed class GPEventRewardsUI : Component
     {
         bool hasTop = _rewards.Exists(static card => card.ItemType <= Stickers && card.SceneObject.ActiveSelf);
         bool hasBottom = _rewards.Exists(static card => card.ItemType > Stickers && card.SceneObject.ActiveSelf);
-        if (_topRowRewards != null) _topRowRewards!.SetActive(hasTop);
-        if (_bottomRowRewards != null) _bottomRowRewards!.SetActive(hasBottom);
-        if (_noRewardTextContainer != null) _noRewardTextContainer!.SetActive(!hasTop && !hasBottom);
+        if (_topRowRewards != null) _topRowRewards.SetActive(hasTop);
+        if (_bottomRowRewards != null) _bottomRowRewards.SetActive(hasBottom);
+        if (_noRewardTextContainer != null) _noRewardTextContainer.SetActive(!hasTop && !hasBottom);
         RefreshFan();
     }
 }

@@ -26,7 +26,7 @@ public sealed class GPEventTierView : Component
     public void Show(GPEventSeasonDescription season, GPEventDescription? grandPrix, IRewardWithCondition tier, int poolId)
     {
         _season = season;
-        if (_rewardsBackgroundImage != null) GPEventManager.TryGetInstance?.SeasonUIResourcesManager.SetSeasonBackgroundSprite(season, _rewardsBackgroundImage!);
+        if (_rewardsBackgroundImage != null) GPEventManager.TryGetInstance?.SeasonUIResourcesManager.SetSeasonBackgroundSprite(season, _rewardsBackgroundImage);
         int points = grandPrix is null ? season.GetMinScoreForRewardTier(tier.Tier) : grandPrix.GetMinScoreForRewardTier(tier.Tier);
         _condition.AddReplacementNumber("%%points%%", GPEventHelper.GetGPPointToShow(points));
         _quality.Show(tier.RewardQuality);

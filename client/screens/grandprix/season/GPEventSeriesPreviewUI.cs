@@ -65,8 +65,8 @@ public sealed class GPEventSeriesPreviewItemUI : Component
     private void Paint(Color background, Color pattern, Color gradient)
     {
         _backgroundImage.Color = background;
-        if (_patternImage != null) _patternImage!.Color = pattern;
-        if (_gradientImage != null) _gradientImage!.Color = gradient;
+        if (_patternImage != null) _patternImage.Color = pattern;
+        if (_gradientImage != null) _gradientImage.Color = gradient;
     }
 
     private void InitializeSessions(GPEventSerie serie, GPEventSerieProfile? profile)
@@ -97,7 +97,7 @@ public sealed class GPEventSessionStatusListUI : Component
     {
         if (!_sessionStatusList.TryGetValue(index, out GPEventSessionStatusUI? chip))
         {
-            GPEventSessionStatusUI model = _sessionStatusList.Count == 0 && _firstSessionStatusModel != null ? _firstSessionStatusModel! : _sessionStatusModel;
+            GPEventSessionStatusUI model = _sessionStatusList.Count == 0 && _firstSessionStatusModel != null ? _firstSessionStatusModel : _sessionStatusModel;
             _sessionStatusList[index] = chip = EngineObject.Clone(model, _sessionStatusRoot);
             chip.SceneObject.SetActive(true);
         }

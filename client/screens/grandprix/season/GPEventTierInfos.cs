@@ -47,14 +47,14 @@ public sealed class GPEventTierInfos : Component
 
         void Show(GPEventTierInfos? box, int tier, int points)
         {
-            if (box != null) box!.Initialize(season.GetRewardByTier(tier), points);
+            if (box != null) box.Initialize(season.GetRewardByTier(tier), points);
         }
     }
 
     public static void HideAll(params ReadOnlySpan<GPEventTierInfos?> boxes)
     {
         foreach (GPEventTierInfos? box in boxes)
-            if (box != null) box!.SceneObject.SetActive(false);
+            if (box != null) box.SceneObject.SetActive(false);
     }
 
     public static Color GetColorByRewardQuality(RewardQuality quality, List<ColorByRewardQuality> list) =>

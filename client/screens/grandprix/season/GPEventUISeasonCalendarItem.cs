@@ -189,9 +189,9 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     public void DisplayLeagueText(bool show)
     {
         bool isShown = show && !GPEventHelper.AreAllCurrentSeasonLeaguesIDInTheSameLeaguePool();
-        if (_leagueInfoObject != null) _leagueInfoObject!.SetActive(isShown);
+        if (_leagueInfoObject != null) _leagueInfoObject.SetActive(isShown);
         if (_leagueText == null) return;
-        _leagueText!.SceneObject.SetActive(isShown);
+        _leagueText.SceneObject.SetActive(isShown);
         _leagueText.AddReplacementString("%%leagueTier%%", $"{_gpEventProfile?.LeagueTier ?? Math.Max(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, 1)}");
     }
 

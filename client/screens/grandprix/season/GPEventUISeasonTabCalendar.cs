@@ -126,7 +126,7 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
             if (template == null) return;
             if (!_seasonCalendarItems.TryGetValue(description.UniqueID, out IGPEventUISeasonCalendarItem? item))
             {
-                _seasonCalendarItems[description.UniqueID] = item = EngineObject.Clone(template!, _itemRootLayout.Transform);
+                _seasonCalendarItems[description.UniqueID] = item = EngineObject.Clone(template, _itemRootLayout.Transform);
                 item.SceneObject.Name = description.Name;
                 item.SceneObject.SetActive(true);
             }

@@ -30,7 +30,7 @@ public abstract class GPEventUISpecialCalendarItem : IGPEventUISeasonCalendarIte
     public override void InitializeDate(IKivoEventDescription eventDescription)
     {
         base.InitializeDate(eventDescription);
-        if (_date != null) _date!.Text = EventEndDate == DateTime.MaxValue ? "" : ComputeUTCDateToLocalText(EventEndDate);
+        if (_date != null) _date.Text = EventEndDate == DateTime.MaxValue ? "" : ComputeUTCDateToLocalText(EventEndDate);
     }
 }
 

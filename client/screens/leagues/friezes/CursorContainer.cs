@@ -60,17 +60,17 @@ public sealed class CursorContainer
     /// <summary>Nothing can be placed on a band without rewards, but its value is still told.</summary>
     public void RefreshValue()
     {
-        if (_cursor != null) _cursor!.SetValueText((int)_value);
+        if (_cursor != null) _cursor.SetValueText((int)_value);
         if (_frieze is not { IsReward: true, MaxValue: not 0f } frieze) return;
         float place = frieze.GetNormalizedValue(_value);
-        if (_cursor != null) _cursor!.SetProgression(place);
-        if (_progressBar != null) _progressBar!.SetProgression(place);
+        if (_cursor != null) _cursor.SetProgression(place);
+        if (_progressBar != null) _progressBar.SetProgression(place);
     }
 
     public void ApplyChange(FriezeWidget frieze)
     {
         _frieze = frieze;
-        if (_cursor != null) _cursor!.SetColor(_cursorColor);
-        if (_progressBar != null) _progressBar!.SetColor(_cursorColor);
+        if (_cursor != null) _cursor.SetColor(_cursorColor);
+        if (_progressBar != null) _progressBar.SetColor(_cursorColor);
     }
 }

@@ -17,7 +17,7 @@ public abstract class FriezeCursor : Component
 
     public virtual void SetColor(Color color)
     {
-        if (_cursorBackGround != null) _cursorBackGround!.Color = color;
-        if (_cursorPinImage != null) _cursorPinImage!.Color = color;
+        if (_cursorBackGround != null) _cursorBackGround.Color = color;
+        if (_cursorPinImage != null) _cursorPinImage.Color = color;
     }
 }

@@ -18,7 +18,7 @@ public class FriezeLevelReward : Component
     public float RightOffset => Width * 0.5f - PointX;
 
     private UiRect Place => (UiRect)Transform;
-    private float PointX => _rewardPositionTransform != null ? _rewardPositionTransform!.LocalPosition.X : 0f;
+    private float PointX => _rewardPositionTransform != null ? _rewardPositionTransform.LocalPosition.X : 0f;
 
     public void Init(FriezeWidget frieze, float thresholdValue)
     {

@@ -19,12 +19,12 @@ public sealed class FriezeProgressBar : Component
     public void SetBevelSize(int size)
     {
         _bevelSize = size;
-        if (_progressBarBevelImage != null) _progressBarBevelImage!.UiRect.SetSize(UiAxis.Horizontal, size);
+        if (_progressBarBevelImage != null) _progressBarBevelImage.UiRect.SetSize(UiAxis.Horizontal, size);
     }
 
     public void SetColor(Color color)
     {
         _progressBarImage.Color = color;
-        if (_progressBarBevelImage != null) _progressBarBevelImage!.Color = color;
+        if (_progressBarBevelImage != null) _progressBarBevelImage.Color = color;
     }
 }

@@ -13,7 +13,7 @@ public class GPEventFriezeCursor : FriezeCursor
         if (_currentValueText == null) return;
         var digits = new Letters(stackalloc char[11]);
         digits.Add(value);
-        _currentValueText!.AddReplacementString("%%points%%", digits.Text);
+        _currentValueText.AddReplacementString("%%points%%", digits.Text);
     }
 }
 

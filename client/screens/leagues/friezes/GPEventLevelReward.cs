@@ -31,7 +31,7 @@ public sealed class GPEventLevelReward : FriezeLevelReward
     public override void SetThresholdValue(float value)
     {
         base.SetThresholdValue(value);
-        if (_thresholdValueTxt != null) _thresholdValueTxt!.AddReplacementString("%%points%%", value.ToString(CultureInfo.CurrentCulture));
+        if (_thresholdValueTxt != null) _thresholdValueTxt.AddReplacementString("%%points%%", value.ToString(CultureInfo.CurrentCulture));
     }
 
     public override void Collect(int cursorIndex, bool useAnimation)
@@ -40,7 +40,7 @@ public sealed class GPEventLevelReward : FriezeLevelReward
         // The best and the present points look alike here.
         bool isOwn = cursorIndex <= GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR;
         if (_rewardIconBackground != null && Frieze is { } frieze && (isOwn || !IsCollected))
-            _rewardIconBackground!.Color = frieze.GetColorCursor(isOwn ? GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR : cursorIndex);
+            _rewardIconBackground.Color = frieze.GetColorCursor(isOwn ? GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR : cursorIndex);
         if (!IsCollected && useAnimation) _onRewardCollect.Invoke();
         base.Collect(cursorIndex, useAnimation);
     }
@@ -53,7 +53,7 @@ public sealed class GPEventLevelReward : FriezeLevelReward
 
     public void InitDescriptionContainer(GPEventReward? reward)
     {
-        if (_descriptionContainer != null) _descriptionContainer!.Init(reward);
+        if (_descriptionContainer != null) _descriptionContainer.Init(reward);
         InitSeasonPassLock(reward?.IsSeasonPassExclusive == true);
     }
 
@@ -63,15 +63,15 @@ public sealed class GPEventLevelReward : FriezeLevelReward
         GPEventSeasonDescription? season = isSeasonPassOnly ? GPEventManager.TryGetInstance?.GetCurSeasonDescription() : null;
         bool isLocked = season is not null && SeasonPassHelper.IsEventPassForSale(season) && !SeasonPassHelper.DoPlayerOwnSeasonPass(season.UniqueID);
         _rewardCollected.SetActive(IsCollected && !isLocked);
-        if (_lockLayer != null) _lockLayer!.SetActive(isLocked);
+        if (_lockLayer != null) _lockLayer.SetActive(isLocked);
         if (!isLocked) return;
         _currentEventUID = season!.UniqueID;
         if (_seasonPassButton != null)
         {
-            _seasonPassButton!.Clicked.RemoveListener(OnSeasonPassButtonClick);
+            _seasonPassButton.Clicked.RemoveListener(OnSeasonPassButtonClick);
             _seasonPassButton.Clicked.AddListener(OnSeasonPassButtonClick);
         }
-        if (_rewardIconBackground != null) _rewardIconBackground!.Color = Color.White;
+        if (_rewardIconBackground != null) _rewardIconBackground.Color = Color.White;
         if (_rewardTypeIcon != null) SpriteLoaderHelper.LoadAsyncSprite(KivoConstants.PASS_ICON_PATH, OnPathSpriteLoaded, PriorityLoad.High);
     }
 
@@ -79,6 +79,6 @@ public sealed class GPEventLevelReward : FriezeLevelReward
 
     private void OnPathSpriteLoaded(Sprite sprite)
     {
-        if (_rewardTypeIcon != null) _rewardTypeIcon!.Sprite = sprite;
+        if (_rewardTypeIcon != null) _rewardTypeIcon.Sprite = sprite;
     }
 }

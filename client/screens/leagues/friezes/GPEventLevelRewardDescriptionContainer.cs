@@ -28,7 +28,7 @@ public sealed class GPEventLevelRewardDescriptionContainer : Component, IBeforeS
 
     public void Init(GPEventReward? reward)
     {
-        if (_bottomContainer != null) _bottomContainer!.SetActive(false);
+        if (_bottomContainer != null) _bottomContainer.SetActive(false);
         InitCredits(reward?.KivoCredits ?? 0);
         InitResourcePoints(reward?.ResourcePoints ?? 0);
         InitParts(reward?.CardPackID ?? "");
@@ -68,18 +68,18 @@ public sealed class GPEventLevelRewardDescriptionContainer : Component, IBeforeS
     private void InitAmount(int value, Image? image, List<ThresholdSprite> pictures, Label text, string words)
     {
         text.SceneObject.SetActive(value > 0);
-        if (image != null) image!.SceneObject.SetActive(value > 0);
+        if (image != null) image.SceneObject.SetActive(value > 0);
         if (value < 1) return;
         ShowBottom();
         text.Text = words;
-        if (image != null) image!.Sprite = GetSpriteFrom(pictures, value);
+        if (image != null) image.Sprite = GetSpriteFrom(pictures, value);
     }
 
     /// <summary>The first one stands for all, and appears with its picture.</summary>
     private void InitThing(GPEventRewardItem? item, List<string> ids)
     {
         if (item == null) return;
-        item!.Clear();
+        item.Clear();
         item.Hide();
         if (ids is not [var first, ..]) return;
         ShowBottom();
@@ -88,6 +88,6 @@ public sealed class GPEventLevelRewardDescriptionContainer : Component, IBeforeS
 
     private void ShowBottom()
     {
-        if (_bottomContainer != null) _bottomContainer!.SetActive(true);
+        if (_bottomContainer != null) _bottomContainer.SetActive(true);
     }
 }

@@ -78,17 +78,17 @@ public sealed class LeagueInfosPanelGeneric : Component
     {
         if (_animation == null) _animation = GetComponent<ClipPlayer>();
         if (_animation == null) return;
-        _animation!.Stop();
+        _animation.Stop();
         if (_animation[clip.Name] is null) _animation.AddClip(clip, clip.Name);
         _animation.Play(clip.Name);
     }
 
     public void DisplayEmptySlot(bool empty)
     {
-        if (_emptyDisplayer != null) _emptyDisplayer!.SceneObject.SetActive(empty);
+        if (_emptyDisplayer != null) _emptyDisplayer.SceneObject.SetActive(empty);
         _parentContainer.SceneObject.SetActive(!empty);
         foreach (LocalizedRichText? label in _displayLabels)
-            if (label != null) label!.Enabled = !empty;
+            if (label != null) label.Enabled = !empty;
     }
 
     public void ClearPanel()

@@ -20,7 +20,7 @@ public sealed partial class LeagueInfosSlide
         if (Open(_partsPanel) is not { } panel || _partTemplate == null) return;
         foreach (string icon in partsIcon)
         {
-            if (!panel.CanAddImage(-1)) panel.AddSlot(_partTemplate!);
+            if (!panel.CanAddImage(-1)) panel.AddSlot(_partTemplate);
             panel.AddImage(-1, RnDIconCache.TryGetInstance?.GetPerformancePartIcon(icon));
         }
         if (partsIcon.Count > 0) panel.SetText(0, total, Amount);
@@ -30,7 +30,7 @@ public sealed partial class LeagueInfosSlide
     public void SetRndPanel(string rndContent, string total, string points)
     {
         if (Open(_rndPanel) is not { } panel || _rndTemplate == null) return;
-        panel.AddSlot(_rndTemplate!);
+        panel.AddSlot(_rndTemplate);
         panel.SetText(0, rndContent, Amount);
         panel.SetText(1, total, Amount);
         panel.SetText(2, points, Amount);
@@ -39,7 +39,7 @@ public sealed partial class LeagueInfosSlide
     public void SetRaces(string racesContent, string total, Sprite? racesImage)
     {
         if (Open(_racesPanel) is not { } panel || _raceTemplate == null) return;
-        panel.AddSlot(_raceTemplate!);
+        panel.AddSlot(_raceTemplate);
         panel.SetText(0, racesContent);
         if (racesImage is not null) panel.SetImage(0, racesImage);
         panel.SetText(1, total, Amount);
@@ -57,7 +57,7 @@ public sealed partial class LeagueInfosSlide
         if (_tracksPanel == null) return;
         (_trackChild, _trackText) = (0, tracksContent);
         HighlightTrack(0);
-        _tracksPanel!.SetText(1, total, Amount);
+        _tracksPanel.SetText(1, total, Amount);
         _tracksPanel.ThumbChangedTrigger += HighlightTrack;
         if (trackImagePath is not null) AddTrackThumb(trackImagePath);
     }
@@ -71,7 +71,7 @@ public sealed partial class LeagueInfosSlide
 
     public void SetTrackThumbnailTitle(int thumbnailIndex, string textContent, int textIndex)
     {
-        if (_tracksPanel != null) _tracksPanel!.SetSlotText(thumbnailIndex, textContent, textIndex);
+        if (_tracksPanel != null) _tracksPanel.SetSlotText(thumbnailIndex, textContent, textIndex);
     }
 
     public void SetCustoPanel(List<ResourcePath> thumbs, string stickers, string liveries)
@@ -79,27 +79,27 @@ public sealed partial class LeagueInfosSlide
         if (_custoPanel == null) return;
         if (thumbs.Count == 0)
         {
-            _custoPanel!.DisplayEmptySlot(true);
+            _custoPanel.DisplayEmptySlot(true);
             return;
         }
         _custoPreviews = [.. thumbs];
         if (_custoPreviewLoadingRoutine is null) LoadNextCustoPreview();
         else StartRoutine(LoadCustoPreviewLater());
-        _custoPanel!.SetText(0, stickers, Amount);
+        _custoPanel.SetText(0, stickers, Amount);
         _custoPanel.SetText(1, liveries, Amount);
     }
 
     private static LeagueInfosPanelGeneric? Open(LeagueInfosPanelGeneric? panel)
     {
         if (panel == null) return null;
-        panel!.SceneObject.SetActive(true);
+        panel.SceneObject.SetActive(true);
         return panel;
     }
 
     private void HighlightTrack(int shown)
     {
         if (_tracksPanel != null)
-            _tracksPanel!.SetText(0, string.Join('\n', _trackText.Split('\n').Select((line, i) => $"<alpha={(i == shown ? "#FF" : "#88")}>{line}")));
+            _tracksPanel.SetText(0, string.Join('\n', _trackText.Split('\n').Select((line, i) => $"<alpha={(i == shown ? "#FF" : "#88")}>{line}")));
     }
 
     private IEnumerator LoadTrackPreview(ResourcePath path)
@@ -111,7 +111,7 @@ public sealed partial class LeagueInfosSlide
         Sprite? preview = null;
         yield return LeaguePathAssetLoader.Fetch<Sprite>(kept, path, found => preview = found);
         _trackPreviewLoadingRoutine = null;
-        if (preview is not null && _tracksPanel != null) _tracksPanel!.AddImage(_trackChild++, preview);
+        if (preview is not null && _tracksPanel != null) _tracksPanel.AddImage(_trackChild++, preview);
     }
 
     private IEnumerator LoadTrackPreviewLater(ResourcePath path)
@@ -151,7 +151,7 @@ public sealed partial class LeagueInfosSlide
             Logger.LogError(nameof(LeagueInfosSlide), $"No texture found at the path : {path.BundlePath}{path.AssetPath}");
             yield break;
         }
-        _custoPanel!.AddSlot(_custoTemplate!);
+        _custoPanel.AddSlot(_custoTemplate);
         _custoPanel.AddRawImage(-1, preview);
         LoadNextCustoPreview();
     }

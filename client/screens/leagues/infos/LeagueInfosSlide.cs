@@ -36,33 +36,33 @@ public sealed partial class LeagueInfosSlide : Component
     public static LeagueInfosSlide? CurrentSelected { get => _focus; set => _focus = value; }
 
     /// <summary>Where the way through the leagues has arrived on it.</summary>
-    public UiRect? BarFillPosition => _leagueNumber == null || _progressBarTip != null && _progressBarTip!.SceneObject.ActiveInHierarchy ? _progressBarTip : _leagueNumber!.UiRect;
+    public UiRect? BarFillPosition => _leagueNumber == null || _progressBarTip != null && _progressBarTip.SceneObject.ActiveInHierarchy ? _progressBarTip : _leagueNumber.UiRect;
 
     public void SetTitle(string leagueTier)
     {
-        if (_title != null) _title!.AddReplacementString("%%leagueTier%%", leagueTier);
-        if (_leagueNumber != null) _leagueNumber!.Text = leagueTier;
+        if (_title != null) _title.AddReplacementString("%%leagueTier%%", leagueTier);
+        if (_leagueNumber != null) _leagueNumber.Text = leagueTier;
     }
 
     public void ShowTitle(bool display)
     {
-        if (_title != null) _title!.SceneObject.SetActive(display);
+        if (_title != null) _title.SceneObject.SetActive(display);
     }
 
     public void SetThreshold(string cupPoints)
     {
-        if (_cupPointsThreshold != null) _cupPointsThreshold!.Text = cupPoints;
+        if (_cupPointsThreshold != null) _cupPointsThreshold.Text = cupPoints;
     }
 
     /// <param name="percentage">From 0 to 1.</param>
     public void SetProgression(float percentage)
     {
-        if (_leagueProgressionFiller != null) _leagueProgressionFiller!.AnchorMax = new Vector2(percentage, 1f);
+        if (_leagueProgressionFiller != null) _leagueProgressionFiller.AnchorMax = new Vector2(percentage, 1f);
     }
 
     public void DisplayProgress(bool display)
     {
-        if (_leagueProgressionContainer != null) _leagueProgressionContainer!.SetActive(display);
+        if (_leagueProgressionContainer != null) _leagueProgressionContainer.SetActive(display);
     }
 
     public void SetTierIndex(int tierIndex) => _tierIndex = tierIndex;
@@ -75,7 +75,7 @@ public sealed partial class LeagueInfosSlide : Component
         PlayState(isUnlocked ? _unlockedStateClipName : _lockedStateClipName);
         if ((isUnlocked ? _panelUnlockedClip : _panelLockedClip) is not { } clip) return;
         foreach (LeagueInfosPanelGeneric? panel in (ReadOnlySpan<LeagueInfosPanelGeneric?>)[_partsPanel, _tracksPanel, _rndPanel, _custoPanel])
-            if (panel != null) panel!.ShowState(clip);
+            if (panel != null) panel.ShowState(clip);
     }
 
     public void AnimateLeagueReached() => PlayState(_reachLeagueClipName);
@@ -95,7 +95,7 @@ public sealed partial class LeagueInfosSlide : Component
     private void PlayState(string clipName)
     {
         if (_statesManager == null) return;
-        _statesManager!.Stop();
+        _statesManager.Stop();
         _statesManager.Play(clipName);
     }
 
@@ -105,8 +105,8 @@ public sealed partial class LeagueInfosSlide : Component
         foreach (LeagueInfosPanelGeneric? panel in (ReadOnlySpan<LeagueInfosPanelGeneric?>)[_racesPanel, _rndPanel, _tracksPanel, _partsPanel, _custoPanel])
         {
             if (panel == null) continue;
-            if (seconds is { } passed) panel!.Defile(passed);
-            else panel!.ResetDefile();
+            if (seconds is { } passed) panel.Defile(passed);
+            else panel.ResetDefile();
         }
     }
 }

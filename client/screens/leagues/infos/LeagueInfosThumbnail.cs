@@ -62,7 +62,7 @@ public sealed class LeagueInfosThumbnail : Component
     public void AddGraphic()
     {
         if (MakeList()) return;
-        Graphic added = Clone(_picture, _picture.Transform.Parent!);
+        Graphic added = Clone(_picture, _picture.Transform.Parent);
         added.Transform.SiblingIndex = 0;
         _pictureList[_defilingPicture].UiRect.Pivot = _topLeft;
         Park(added);
@@ -190,6 +190,6 @@ public sealed class LeagueInfosThumbnail : Component
 
     private void SetAlpha(float alpha)
     {
-        if (_canvasGroup != null) _canvasGroup!.Alpha = alpha;
+        if (_canvasGroup != null) _canvasGroup.Alpha = alpha;
     }
 }

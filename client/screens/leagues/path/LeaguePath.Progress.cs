@@ -188,14 +188,14 @@ public sealed partial class LeaguePath
     private void EndAnimation()
     {
         _animationRoutine = null;
-        if (_skipAnimButton != null) _skipAnimButton!.SceneObject.SetActive(false);
-        if (_soundIncrementPoint != null) _soundIncrementPoint!.Stop();
+        if (_skipAnimButton != null) _skipAnimButton.SceneObject.SetActive(false);
+        if (_soundIncrementPoint != null) _soundIncrementPoint.Stop();
     }
 
     /// <summary>Each league and reward is heard as the bar reaches it.</summary>
     private IEnumerator AnimateProgressBar(float speed, Action? onAnimationComplete)
     {
-        if (_skipAnimButton != null) _skipAnimButton!.SceneObject.SetActive(true);
+        if (_skipAnimButton != null) _skipAnimButton.SceneObject.SetActive(true);
         else Logger.LogWarning(nameof(LeaguePath), "Skip button is null, Might want to fix that");
         UnRegisterCursorHints();
         float start = CupPointsToNormalized(_tempCupValue), destination = CupPointsToNormalized(_currentCupPoints);
@@ -225,7 +225,7 @@ public sealed partial class LeaguePath
             yield return null;
         }
         (_tempCupValue, _progression) = (_currentCupPoints, destination);
-        bool isAwaited = _skipAnimButton != null && ReferenceEquals(EventSystem.Current?.Selected, _skipAnimButton!.SceneObject);
+        bool isAwaited = _skipAnimButton != null && ReferenceEquals(EventSystem.Current?.Selected, _skipAnimButton.SceneObject);
         EndAnimation();
         RegisterCursorHints();
         UpdateCollectableRewards();
@@ -238,7 +238,7 @@ public sealed partial class LeaguePath
         foreach (LeagueStepMarker marker in _leagueStepMarkers)
         {
             if (marker.CupPoints <= previous || marker.CupPoints > cups) continue;
-            if (_soundUnlockStep != null) _soundUnlockStep!.Play();
+            if (_soundUnlockStep != null) _soundUnlockStep.Play();
             if (marker is LeagueStepRewardMarker reward) UpdateReward(reward, isReached: true);
             else if (marker is LeagueRewardMarker league)
             {

@@ -86,7 +86,7 @@ public sealed partial class LeaguePath : Component
         (_highestProgression, _progression, _currentCupPoints) = (0f, 0f, None);
         if (_skipAnimButton != null)
         {
-            _skipAnimButton!.Clicked.AddListener(SkipAnimation);
+            _skipAnimButton.Clicked.AddListener(SkipAnimation);
             _skipAnimButton.SceneObject.SetActive(false);
         }
         _initialized = true;

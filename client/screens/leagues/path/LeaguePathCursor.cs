@@ -14,6 +14,6 @@ public sealed class LeaguePathCursor : FriezeCursor
     {
         if (value == _shown || _valueText == null) return;
         _shown = value;
-        _valueText!.Text = value.ToString(CultureInfo.InvariantCulture);
+        _valueText.Text = value.ToString(CultureInfo.InvariantCulture);
     }
 }

@@ -49,7 +49,7 @@ public sealed class AttractModeCamera : Component
         _isForced = _waitingForFade = false;
         if (!_active) return;
         _active = false;
-        if (_originalCamera != null) _originalCamera!.Enabled = true;
+        if (_originalCamera != null) _originalCamera.Enabled = true;
         for (int i = 0; i < disableList.Length; i++)
             if (_disableListOriginalState[i]) disableList[i].SetActive(true);
         if (_selected != null && EventSystem.Current is { } events) events.Select(_selected);
@@ -70,7 +70,7 @@ public sealed class AttractModeCamera : Component
     public void StartPlayback()
     {
         if (!_active) return;
-        if (_originalCamera != null) _originalCamera!.Enabled = false;
+        if (_originalCamera != null) _originalCamera.Enabled = false;
         StopCurrent();
         _lastInSequence = ChooseNext();
         SequencePlayer next = _currentDirector = timelineClips[_lastInSequence];
@@ -109,7 +109,7 @@ public sealed class AttractModeCamera : Component
     private void StopCurrent()
     {
         if (_currentDirector == null) return;
-        _currentDirector!.Stop();
+        _currentDirector.Stop();
         _currentDirector.SceneObject.SetActive(false);
         _currentDirector = null;
     }

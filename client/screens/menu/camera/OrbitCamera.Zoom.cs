@@ -57,7 +57,7 @@ public sealed partial class OrbitCamera
             _config.autoZoom = false;
             return;
         }
-        Vector3 middle = _carBoundsCube!.Transform.Position, half = _carBoundsCube.Transform.LocalScale * 0.5f;
+        Vector3 middle = _carBoundsCube.Transform.Position, half = _carBoundsCube.Transform.LocalScale * 0.5f;
         for (int i = 0; i < CornerCount; i++)
             _colliderCorners[i] = middle + new Vector3((i & 1) == 0 ? -half.X : half.X, (i & 2) == 0 ? -half.Y : half.Y, (i & 4) == 0 ? -half.Z : half.Z);
     }

@@ -53,7 +53,7 @@ public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IE
         StopGlide();
         (_previousVerticalNormalizedPosition, _isDragged, _latestDragTimer) = (0f, false, 0f);
         (_currentAnimationSpeed, _currentAnimationValue, _targetAnimationValue) = (0f, 1f, 0f);
-        if (_scrollRect != null) _scrollRect!.VerticalNormalizedPosition = 1f;
+        if (_scrollRect != null) _scrollRect.VerticalNormalizedPosition = 1f;
     }
 
     protected override void OnFirstFrame()
@@ -74,7 +74,7 @@ public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IE
     protected override void OnFrame()
     {
         if (_scrollRect == null) return;
-        float place = _scrollRect!.VerticalNormalizedPosition;
+        float place = _scrollRect.VerticalNormalizedPosition;
         if (!_isDragged && _latestDragTimer <= _delayBeforeAnimation)
         {
             _latestDragTimer += Clock.FrameTime;

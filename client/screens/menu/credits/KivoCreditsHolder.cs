@@ -22,7 +22,7 @@ public sealed class KivoCreditsHolder : Component
         if (_objectsStates is not null) return;
         _objectsStates = Array.ConvertAll(_objectsToDisable, static hidden => hidden.ActiveSelf);
         foreach (SceneObject hidden in _objectsToDisable) hidden.SetActive(false);
-        if (_orbitCamera != null) _orbitCamera!.ForceActivateAttractMode();
+        if (_orbitCamera != null) _orbitCamera.ForceActivateAttractMode();
         _creditsContainer.SceneObject.SetActive(true);
         MenuContext.MenuContextManager.PushContext(new CreditsMenuContext(_creditsContainer, this));
     }
@@ -33,7 +33,7 @@ public sealed class KivoCreditsHolder : Component
         if (_objectsStates is not { } states) return;
         _objectsStates = null;
         _creditsContainer.SceneObject.SetActive(false);
-        if (_orbitCamera != null) _orbitCamera!.ForceDeactivateAttractMode();
+        if (_orbitCamera != null) _orbitCamera.ForceDeactivateAttractMode();
         for (int i = 0; i < states.Length; i++) _objectsToDisable[i].SetActive(states[i]);
         _settingsMenuPanel.ShowPanel(SettingsMenuCategory.PreferencesTab);
         // What was selected is back by now.

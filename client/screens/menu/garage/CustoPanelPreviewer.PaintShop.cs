@@ -136,7 +136,7 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
 
     private void ShowPreview(bool isShown)
     {
-        if (_previewPart != null) _previewPart!.SetActive(isShown);
+        if (_previewPart != null) _previewPart.SetActive(isShown);
         if (isShown) ParentMenu?.ShowNavigator();
         else ParentMenu?.HideNavigator();
     }

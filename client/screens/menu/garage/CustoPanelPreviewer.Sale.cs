@@ -73,10 +73,10 @@ public sealed partial class CustoPanelPreviewer
         _context = offer is null ? null : new QuorPurchaseContext(offer);
         _currentCarStoreItem = offer is null ? null : QuorStoreManager.TryGetInstance?.GetPurchasable(offer) ?? new QuorInGameStoreItem(offer, [], Color.White);
         if (_context is { } car && _buyButtonText != null)
-            _buyButtonText!.AddReplacementString(PricePlaceholder, FormatHelper.FormatPrice(car, FormatHelper.ConsumablesSeparator.None, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true));
-        if (_buyButton != null) _buyButton!.SetActive(offer is not null);
-        if (_infoButton != null) _infoButton!.SetActive(offer is not null);
-        if (_lockedCar != null) _lockedCar!.Enabled = offer is not null;
+            _buyButtonText.AddReplacementString(PricePlaceholder, FormatHelper.FormatPrice(car, FormatHelper.ConsumablesSeparator.None, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true));
+        if (_buyButton != null) _buyButton.SetActive(offer is not null);
+        if (_infoButton != null) _infoButton.SetActive(offer is not null);
+        if (_lockedCar != null) _lockedCar.Enabled = offer is not null;
         return offer is not null;
     }
 

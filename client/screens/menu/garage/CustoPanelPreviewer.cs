@@ -90,7 +90,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         ListCars();
         _modelDescriptionIndex = Math.Max(_modelDescriptions.IndexOf(_testedModel ?? player.Car.ModelDescriptionUID), 0);
         _testedModel = null;
-        if (_carList != null) _carList!.CenterToItem(_modelDescriptionIndex);
+        if (_carList != null) _carList.CenterToItem(_modelDescriptionIndex);
     }
 
     /// <summary>With what the page says of the player's own car. Pictures of the others wait until somebody wants to see them.</summary>
@@ -108,7 +108,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
             DisplayCurrentCarInfo();
             CompareCars();
         });
-        if (_carList != null) _carList!.GetReady();
+        if (_carList != null) _carList.GetReady();
     }
 
     public override void Show()
@@ -180,9 +180,9 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         bool hasChoice = _modelDescriptions.Count > 1;
         _leftArrowButton.SceneObject.SetActive(hasChoice);
         _rightArrowButton.SceneObject.SetActive(hasChoice);
-        if (_figures != null) _figures!.Initialize(_modelDescriptions);
+        if (_figures != null) _figures.Initialize(_modelDescriptions);
         if (_carList == null) return;
-        _carList!.InitCell += FillCell;
+        _carList.InitCell += FillCell;
         _carList.NbVirtualChildren = _modelDescriptions.Count;
     }
 
@@ -230,13 +230,13 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         DisplayCurrentCarInfo();
         CompareCars();
         if (_carList == null) return;
-        _carList!.RefreshItems();
+        _carList.RefreshItems();
         _carList.CenterToItemAnimated(_modelDescriptionIndex);
     }
 
     private void CompareCars()
     {
-        if (_figures != null && _kivoPlayerProfile is { } player) _figures!.Show(player.Car.ModelDescriptionUID, DisplayedModelDescUID);
+        if (_figures != null && _kivoPlayerProfile is { } player) _figures.Show(player.Car.ModelDescriptionUID, DisplayedModelDescUID);
     }
 
     private void FillCell(UiRect cell, int item)
@@ -252,8 +252,8 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         _selectButton.SetActive(!isOwn && !isSold);
         bool isPainted = DisplayedModelDescUID == _genericCarModelDescriptionUID;
         _selectedLabel.SetActive(isOwn && !isSold && !isPainted);
-        if (_selectedCarIcon != null) _selectedCarIcon!.Enabled = isOwn && !isSold;
-        if (_customizeButton != null) _customizeButton!.SetActive(isPainted);
+        if (_selectedCarIcon != null) _selectedCarIcon.Enabled = isOwn && !isSold;
+        if (_customizeButton != null) _customizeButton.SetActive(isPainted);
         // Keys go on with the next car.
         if (isOwn && wasSelected) EventSystem.Current!.Select(_rightArrowButton.SceneObject);
     }
@@ -323,6 +323,6 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         if (!success) return;
         CheckButtons();
         CompareCars();
-        if (_carList != null) _carList!.RefreshItems();
+        if (_carList != null) _carList.RefreshItems();
     }
 }

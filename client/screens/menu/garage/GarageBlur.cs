@@ -23,7 +23,7 @@ public sealed class GarageBlur : Component
 
     private void OnFocusChanged(MainMenuNavigatorButton? button)
     {
-        if (button != null) OnPageChanged(button!.Page);
+        if (button != null) OnPageChanged(button.Page);
     }
 
     private void OnPageChanged(MainMenuPage page) => _blur.SetActive(_pageBlurSettings[(int)page]);

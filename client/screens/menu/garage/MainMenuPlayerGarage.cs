@@ -64,7 +64,7 @@ public sealed class MainMenuPlayerGarage : CarViewer
     protected override void OnFrame()
     {
         if (_camera == null) return;
-        if (Mouse.WentUp(Mouse.Left) || (Touches.Count == 1 && Touches.Get(0).Phase is TouchPhase.Ended or TouchPhase.Canceled)) _camera!.DisableControl();
+        if (Mouse.WentUp(Mouse.Left) || (Touches.Count == 1 && Touches.Get(0).Phase is TouchPhase.Ended or TouchPhase.Canceled)) _camera.DisableControl();
     }
 
     protected override void OnDestroy()
@@ -78,7 +78,7 @@ public sealed class MainMenuPlayerGarage : CarViewer
             _profile.HelmetChanged -= SetPilotHelmet;
         }
         _profile = null;
-        if (_inputPanel != null) _inputPanel!.OnDown -= OnInputPanelDown;
+        if (_inputPanel != null) _inputPanel.OnDown -= OnInputPanelDown;
         base.OnDestroy();
     }
 
@@ -111,22 +111,22 @@ public sealed class MainMenuPlayerGarage : CarViewer
 
     private void InitInputPanel()
     {
-        if (_inputPanel != null) _inputPanel!.OnDown += OnInputPanelDown;
+        if (_inputPanel != null) _inputPanel.OnDown += OnInputPanelDown;
     }
 
     private void InitCamera()
     {
-        if (_camera != null) _camera!.SetDefaultConfig(keepOrientation: false);
+        if (_camera != null) _camera.SetDefaultConfig(keepOrientation: false);
     }
 
     private void OnInputPanelDown()
     {
-        if (_camera != null) _camera!.EnableControl();
+        if (_camera != null) _camera.EnableControl();
     }
 
     private void OnNavigatorChangedFocus(MainMenuNavigatorButton? button)
     {
-        if (button != null && button!.Page == MainMenuPage.Duel) RefreshCurrentVehicle();
+        if (button != null && button.Page == MainMenuPage.Duel) RefreshCurrentVehicle();
     }
 
     /// <summary>Hidden. The models have the numbers that the garage wants.</summary>

@@ -27,7 +27,7 @@ public sealed class SoftFocus : Component
 
     protected override void OnDisable()
     {
-        if (_focus != null) (_focus!.FocusDistance, _focus.BlurKernelSize) = _usual;
+        if (_focus != null) (_focus.FocusDistance, _focus.BlurKernelSize) = _usual;
         _focus = null;
     }
 }

@@ -95,7 +95,7 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
         EndWaiting();
         if (!success) return;
         PerformRewardSubscriptionRequest();
-        if (_invitation != null) _invitation!.SetActive(false);
+        if (_invitation != null) _invitation.SetActive(false);
         Hide();
     }
 
@@ -107,7 +107,7 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
 
     protected override void OnFirstFrame()
     {
-        if (_invitation != null) _invitation!.SetActive(IsAvailable && KivoPlayerProfile.Current is { HasSubscribedToNewsletter: false });
+        if (_invitation != null) _invitation.SetActive(IsAvailable && KivoPlayerProfile.Current is { HasSubscribedToNewsletter: false });
     }
 
     protected override void OnDisable()

@@ -46,13 +46,13 @@ public sealed partial class MainMenuHeader : Component
     public void Lock()
     {
         if (_locker == null) return;
-        _locker!.SetActive(true);
+        _locker.SetActive(true);
         _locker.Transform.SetAsLastSibling();
     }
 
     public void Unlock()
     {
-        if (_locker != null) _locker!.SetActive(false);
+        if (_locker != null) _locker.SetActive(false);
     }
 
     public void UpdateHeader()
@@ -121,7 +121,7 @@ public sealed partial class MainMenuHeader : Component
         if (_leagueText == null || DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { } leagues) return;
         leagues.GetLeagueByCupsPoints(Math.Max(cupsPoints, 0), out int league, out int eliteTier);
         bool isElite = league == leagues.Configuration?.EliteLeagueIndex;
-        _leagueText!.SceneObject.SetActive(isElite);
+        _leagueText.SceneObject.SetActive(isElite);
         if (isElite) _leagueText.Text = KivoEliteLeaguesTools.GetEliteIcon(eliteTier, isTinted: true);
     }
 
@@ -158,7 +158,7 @@ public sealed partial class MainMenuHeader : Component
     // Bound to the player's name.
     public void OnNicknameButtonPressed()
     {
-        if (_playerInfosModifier != null) _playerInfosModifier!.Enable();
+        if (_playerInfosModifier != null) _playerInfosModifier.Enable();
         else Logger.LogWarning(nameof(MainMenuHeader), "Player Infos Modifier reference is missing, Abort!");
     }
 
@@ -174,7 +174,7 @@ public sealed partial class MainMenuHeader : Component
     {
         _xpIncrementText.ValueUpdatedTrigger -= UpdateXPDisplay;
         string level = Write(KivoExperienceHelpers.GetLevelFromXP(xp));
-        if (_lvlXPLabel.Text.Length > 0 && _lvlXPLabel.Text != level && _levelAnimator != null) _levelAnimator!.StartScaleAnimator();
+        if (_lvlXPLabel.Text.Length > 0 && _lvlXPLabel.Text != level && _levelAnimator != null) _levelAnimator.StartScaleAnimator();
         _lvlXPLabel.Text = level;
         _XPLevelProgression.FillAmount = KivoExperienceHelpers.GetLevelProgression(xp);
     }

@@ -150,8 +150,8 @@ public sealed partial class PlayerProfilePanel : PopupWidget
 
     private void SetTitleStatus(bool isVIP)
     {
-        if (_standardTitle != null) _standardTitle!.SetActive(!isVIP);
-        if (_vipTitle != null) _vipTitle!.SetActive(isVIP);
+        if (_standardTitle != null) _standardTitle.SetActive(!isVIP);
+        if (_vipTitle != null) _vipTitle.SetActive(isVIP);
     }
 
     private void Choose(SceneObject? first)

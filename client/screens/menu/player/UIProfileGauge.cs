@@ -28,7 +28,7 @@ public class UIProfileGauge : Component
 
     public virtual void SetValue(float value)
     {
-        if (_gaugeFillImage != null) _gaugeFillImage!.FillAmount = ShareOf(value);
+        if (_gaugeFillImage != null) _gaugeFillImage.FillAmount = ShareOf(value);
         Write(value);
     }
 
@@ -37,6 +37,6 @@ public class UIProfileGauge : Component
 
     protected void Write(float value)
     {
-        if (_valueText != null) _valueText!.Text = value.ToString(_valueFormat, CultureInfo.InvariantCulture);
+        if (_valueText != null) _valueText.Text = value.ToString(_valueFormat, CultureInfo.InvariantCulture);
     }
 }

@@ -68,7 +68,7 @@ public sealed class UIProfileRaceStats : Component
 
     private void ShowPicture(Sprite? picture, object? state)
     {
-        if (_backGround != null && picture != null) _backGround!.Sprite = picture;
+        if (_backGround != null && picture != null) _backGround.Sprite = picture;
     }
 
     private static string Convert(int speedKMH, SpeedUnit unit) =>

@@ -33,7 +33,7 @@ public sealed class UIProfileSafetyGauge : UIProfileGauge
         DrawZones();
         bool isBad = value < _badSafetyRatingLimit, isGood = value >= _goodSafetyRatingLimit;
         if (_steeringWheelImage != null)
-            _steeringWheelImage!.Sprite = isBad ? _steeringWheelBadSprite : isGood ? _steeringWheelGoodSprite : _steeringWheelNormalSprite;
+            _steeringWheelImage.Sprite = isBad ? _steeringWheelBadSprite : isGood ? _steeringWheelGoodSprite : _steeringWheelNormalSprite;
         _badZone.Color = _badColor;
         _mediumZone.Color = isBad ? _neutralColor : _mediumColor;
         _goodZone.Color = isGood ? _goodColor : _neutralColor;

@@ -111,7 +111,7 @@ public sealed class KivoEventButtonInfos : Component
         foreach (Image? flag in (ReadOnlySpan<Image?>)[_flag, _flagHighLighted])
         {
             if (flag == null) continue;
-            flag!.SceneObject.SetActive(track is not null);
+            flag.SceneObject.SetActive(track is not null);
             if (track is not null) UIHelpers.LoadImage(track.FlagSpritePath, flag, null, typeof(KivoEventButtonInfos), PriorityLoad.High);
         }
     }

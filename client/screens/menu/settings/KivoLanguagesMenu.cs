@@ -32,7 +32,7 @@ public sealed class KivoLanguagesMenu : Component
         foreach (string code in _availableLanguages)
         {
             if (!languages.IsWhiteListed(code)) continue;
-            if (_buttons.Count % ButtonsPerRow == 0) _rows.Add(Copy(_horizontalLayout!, _root));
+            if (_buttons.Count % ButtonsPerRow == 0) _rows.Add(Copy(_horizontalLayout, _root));
             Zorvik.Localization.Localization? texts = null;
             languages.Catalog?.Localizations.TryGetValue(code, out texts);
             SwapableColorButton button = Copy(_templateButton, _rows[^1].Transform);
@@ -79,7 +79,7 @@ public sealed class KivoLanguagesMenu : Component
     {
         _currentLanguageButtonIndex = index;
         _buttons[index].Show(true);
-        if (_panelButtonText != null) _panelButtonText!.Text = _buttons[index].LocalizedLanguage;
+        if (_panelButtonText != null) _panelButtonText.Text = _buttons[index].LocalizedLanguage;
     }
 
     /// <summary>One language and its button, which chooses it.</summary>

@@ -35,14 +35,14 @@ public sealed class KivoOtherSettingsPanel : Component
 
     public void AskForToggleHaptics()
     {
-        if (_hapticsEnabler != null) _hapticsEnabler!.Interactable = false;
+        if (_hapticsEnabler != null) _hapticsEnabler.Interactable = false;
     }
 
     public void OnHapticsUpdated()
     {
         if (_hapticsEnabler == null || _hapticsEnablerValue == null) return;
-        _hapticsEnabler!.Interactable = false;
-        Show(_hapticsEnablerValue!, Player?.PreferencesProfile.UseHapticFeedbacks == true);
+        _hapticsEnabler.Interactable = false;
+        Show(_hapticsEnablerValue, Player?.PreferencesProfile.UseHapticFeedbacks == true);
     }
 
     protected override void OnEnable()
@@ -51,8 +51,8 @@ public sealed class KivoOtherSettingsPanel : Component
         _analyticsEnabler.Clicked.AddListener(AskForToggleAnalytics);
         ShowAnalytics();
         if (_hapticsEnabler == null || _hapticsEnablerValue == null) return;
-        _hapticsEnabler!.Interactable = false;
-        Show(_hapticsEnablerValue!, false);
+        _hapticsEnabler.Interactable = false;
+        Show(_hapticsEnablerValue, false);
     }
 
     protected override void OnAppFocus(bool focused)

@@ -80,9 +80,9 @@ public sealed partial class KivoUIAssistanceMenu
             RacingLineDrawMode.None => _racingLineNone,
             _ => throw new NotImplementedException($"There is no racing line {mode}."),
         };
-        _racingLineTypeName!.SetUniqueId(display.Label.Identifier);
-        _racingLineIcon!.Sprite = display.Icon;
-        if (_racingLineColors != null) _racingLineColors!.SetActive(mode is RacingLineDrawMode.Colored3d or RacingLineDrawMode.Colored2d);
+        _racingLineTypeName.SetUniqueId(display.Label.Identifier);
+        _racingLineIcon.Sprite = display.Icon;
+        if (_racingLineColors != null) _racingLineColors.SetActive(mode is RacingLineDrawMode.Colored3d or RacingLineDrawMode.Colored2d);
     }
 
     protected override void ApplyAccelerationAssistanceToDynamics(float value)
@@ -103,12 +103,12 @@ public sealed partial class KivoUIAssistanceMenu
     {
         if (_brakeAssistSlider != null)
         {
-            ApplyBrakingAssistance(_brakeAssistSlider!.NormalizedValue);
+            ApplyBrakingAssistance(_brakeAssistSlider.NormalizedValue);
             ApplyAccelerationAssistance(_brakeAssistSlider.NormalizedValue);
         }
-        if (_stabilityAssistSlider != null) ApplyStabilityAssistance(_stabilityAssistSlider!.NormalizedValue);
-        if (_steeringAssistSlider != null) ApplySteeringAssitance(_steeringAssistSlider!.NormalizedValue);
-        if (_brakesAIAwareness != null) ApplyBrakesAIAwareness(_brakesAIAwareness!.IsOn);
+        if (_stabilityAssistSlider != null) ApplyStabilityAssistance(_stabilityAssistSlider.NormalizedValue);
+        if (_steeringAssistSlider != null) ApplySteeringAssitance(_steeringAssistSlider.NormalizedValue);
+        if (_brakesAIAwareness != null) ApplyBrakesAIAwareness(_brakesAIAwareness.IsOn);
         base.ApplyAssitancesMode(mode);
     }
 }

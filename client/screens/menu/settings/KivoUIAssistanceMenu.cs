@@ -131,16 +131,16 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
     {
         base.OnWake();
         _initialized = false;
-        if (_slideShow != null) _slideShow!.OnSlideChanged += OnSlideChanged;
+        if (_slideShow != null) _slideShow.OnSlideChanged += OnSlideChanged;
     }
 
     protected override void OnEnable()
     {
         _initialized = false;
         foreach ((KivoUIAssistanceMenuSlider? slider, Action<float> changed) in Handlers)
-            if (slider != null) slider!.Slider.ValueChanged.AddListener(changed);
-        if (_brakesAIAwareness != null) _brakesAIAwareness!.ValueChanged.AddListener(OnToggleAssistAIAwareness);
-        if (_racingLineTypeButton != null) _racingLineTypeButton!.Clicked.AddListener(OnRacinglineTypeButtonClicked);
+            if (slider != null) slider.Slider.ValueChanged.AddListener(changed);
+        if (_brakesAIAwareness != null) _brakesAIAwareness.ValueChanged.AddListener(OnToggleAssistAIAwareness);
+        if (_racingLineTypeButton != null) _racingLineTypeButton.Clicked.AddListener(OnRacinglineTypeButtonClicked);
         UpdateUI();
     }
 
@@ -148,16 +148,16 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
     {
         base.OnDisable();
         foreach ((KivoUIAssistanceMenuSlider? slider, Action<float> changed) in Handlers)
-            if (slider != null) slider!.Slider.ValueChanged.RemoveListener(changed);
-        if (_brakesAIAwareness != null) _brakesAIAwareness!.ValueChanged.RemoveListener(OnToggleAssistAIAwareness);
-        if (_racingLineTypeButton != null) _racingLineTypeButton!.Clicked.RemoveListener(OnRacinglineTypeButtonClicked);
+            if (slider != null) slider.Slider.ValueChanged.RemoveListener(changed);
+        if (_brakesAIAwareness != null) _brakesAIAwareness.ValueChanged.RemoveListener(OnToggleAssistAIAwareness);
+        if (_racingLineTypeButton != null) _racingLineTypeButton.Clicked.RemoveListener(OnRacinglineTypeButtonClicked);
         StoredPrefsHelper.Save();
     }
 
     protected override void OnDestroy()
     {
         _initialized = false;
-        if (_slideShow != null) _slideShow!.OnSlideChanged -= OnSlideChanged;
+        if (_slideShow != null) _slideShow.OnSlideChanged -= OnSlideChanged;
         base.OnDestroy();
     }
 
@@ -174,7 +174,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
             SetSlider(_stabilityAssistSlider, settings.AntiSkiddingAssistance);
             SetSlider(_steeringAssistSlider, settings.SteeringAssistance);
             SetSlider(_accelerationAssistSlider, settings.AccelerationAssistance);
-            if (_brakesAIAwareness != null) _brakesAIAwareness!.SetWithoutTelling(settings.AssistAIAwareness);
+            if (_brakesAIAwareness != null) _brakesAIAwareness.SetWithoutTelling(settings.AssistAIAwareness);
             if (Sensitivities is { } range)
                 SetSlider(_steeringSensitivitySlider, Maths.InverseLerp(range.DefaultMinSteeringSensitivity,
                     range.DefaultMaxSteeringSensitivity, settings.AccelerometerSensitivity));
@@ -186,12 +186,12 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
     /// <summary>The usual help, as for every new player.</summary>
     protected override void OnDefaultValueConfirm(MessageBoardButton button)
     {
-        if (button.Result == DialogButtonResult.Confirm && _unifiedAssistSlider != null) _unifiedAssistSlider!.Slider.Value = (int)Mode.Novice;
+        if (button.Result == DialogButtonResult.Confirm && _unifiedAssistSlider != null) _unifiedAssistSlider.Slider.Value = (int)Mode.Novice;
     }
 
     private static void SetSlider(KivoUIAssistanceMenuSlider? slider, float normalizedValue)
     {
-        if (slider != null) slider!.Set(normalizedValue);
+        if (slider != null) slider.Set(normalizedValue);
     }
 
     /// <summary>A slider of the player's own mixture, which begins with what he has.</summary>
@@ -212,7 +212,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
 
     private void ShowCustomSliders(bool isShown)
     {
-        if (_customAssistsSlidersRoot != null) _customAssistsSlidersRoot!.SetActive(isShown);
+        if (_customAssistsSlidersRoot != null) _customAssistsSlidersRoot.SetActive(isShown);
     }
 
     private void PlaySound()

@@ -66,7 +66,7 @@ public sealed class KivoUIAssistanceMenuSlider : Component
 
     private static void Display(Label? label, string[] texts, int index)
     {
-        if (label != null && index < texts.Length) label!.Text = texts[index];
+        if (label != null && index < texts.Length) label.Text = texts[index];
     }
 
     private string[] Localize(string[] identifiers) => _useLabelsAsIs ? identifiers

@@ -75,7 +75,7 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
     /// <summary>The controller knows what the player holds, and finds the stored mode itself.</summary>
     public void ApplyControllerMode(ControllerMode mode)
     {
-        if (_controller != null) _controller!.FollowHands();
+        if (_controller != null) _controller.FollowHands();
     }
 
     /// <summary>What a gamepad does isn't stored as the way of fingers.</summary>
@@ -129,7 +129,7 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
             racer.GameControllerCreated += OnGameControllerCreated;
             _controller = racer.TouchController as TouchController;
         }
-        if (_bindingsTooltipButton != null) _bindingsTooltipButton!.Clicked.AddListener(ShowBindings);
+        if (_bindingsTooltipButton != null) _bindingsTooltipButton.Clicked.AddListener(ShowBindings);
         _forceGamepadEnabler.Clicked.AddListener(SwitchUserAllowGamepad);
         InputManager.OnMainDeviceChanged += OnMainDeviceChanged;
         InputManager.OnTouchIsActive += OnTouchActiveChanged;
@@ -139,7 +139,7 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
 
     protected override void OnDisable()
     {
-        if (_bindingsTooltipButton != null) _bindingsTooltipButton!.Clicked.RemoveListener(ShowBindings);
+        if (_bindingsTooltipButton != null) _bindingsTooltipButton.Clicked.RemoveListener(ShowBindings);
         _forceGamepadEnabler.Clicked.RemoveListener(SwitchUserAllowGamepad);
         InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
         InputManager.OnTouchIsActive -= OnTouchActiveChanged;
@@ -173,7 +173,7 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
     private static void Show(OptionDisplayInfos option, LocalizedRichText label, Image? icon)
     {
         label.SetUniqueId(option.Label.Identifier);
-        if (icon != null) icon!.Sprite = option.Icon;
+        if (icon != null) icon.Sprite = option.Icon;
     }
 
     private static void ShowBindings() => GamepadConnectionUI.TryGetInstance?.ShowBindings();
@@ -186,8 +186,8 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
 
     private void ShowContainers(bool hasDevice)
     {
-        if (_gamepadContainerToEnable != null) _gamepadContainerToEnable!.SetActive(hasDevice);
-        if (_gamepadContainerToDisable != null) _gamepadContainerToDisable!.SetActive(!hasDevice);
+        if (_gamepadContainerToEnable != null) _gamepadContainerToEnable.SetActive(hasDevice);
+        if (_gamepadContainerToDisable != null) _gamepadContainerToDisable.SetActive(!hasDevice);
     }
 
     private void OnMainDeviceChanged(InputDevice old, InputDevice now) => UpdateGamepadTouchControls(InputManager.HasMainDevice());

@@ -52,6 +52,6 @@ public sealed class KivoSocialButton
     public void SetButtonActive(bool active)
     {
         _button.SceneObject.SetActive(active);
-        if (_row != null) _row!.SetActive(active);
+        if (_row != null) _row.SetActive(active);
     }
 }

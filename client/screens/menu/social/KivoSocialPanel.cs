@@ -85,7 +85,7 @@ public sealed class KivoSocialPanel : Component
             if (Networks?.GetSocialAPI(type) is { } way) way.StateChanged += ShowConnections;
         }
         ShowLikeUs();
-        if (_card != null) _card!.SetActive(Accounts.Any(static account => Networks?.IsSocialNetworkInUse(account.Type) == true));
+        if (_card != null) _card.SetActive(Accounts.Any(static account => Networks?.IsSocialNetworkInUse(account.Type) == true));
     }
 
     protected override void OnDisable()

@@ -24,9 +24,9 @@ public sealed class MainMenuHelpshift : Component
     public void UpdateUnreadMessagesCount(int count)
     {
         DebugLog($"UpdateUnreadMessagesCount : {count}");
-        if (_inboxMessageCountGo != null) _inboxMessageCountGo!.SetActive(count > 0);
+        if (_inboxMessageCountGo != null) _inboxMessageCountGo.SetActive(count > 0);
         if (count <= 0) return;
-        if (_inboxMessageCount != null) _inboxMessageCount!.Text = count.ToString(CultureInfo.InvariantCulture);
+        if (_inboxMessageCount != null) _inboxMessageCount.Text = count.ToString(CultureInfo.InvariantCulture);
         _inboxMessageButton.Interactable = true;
     }
 

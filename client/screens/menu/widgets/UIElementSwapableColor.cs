@@ -19,8 +19,8 @@ public class UIElementSwapableColor : Component
     public void Selected(bool selected)
     {
         Color color = selected ? _textSelectedColor : _textDefaultColor;
-        if (_text != null) _text!.Color = color;
-        if (_icon != null) _icon!.Color = color;
+        if (_text != null) _text.Color = color;
+        if (_icon != null) _icon.Color = color;
         if (Background is not { } background) return;
         background.Sprite = selected ? _backgroundSelectedSprite : _backgroundDefaultSprite;
         background.Color = selected ? _backgroundSelectedColor : _backgroundDefaultColor;

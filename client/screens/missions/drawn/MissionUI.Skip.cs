@@ -53,7 +53,7 @@ public sealed partial class MissionUI
     private void InitSkip(IMission mission)
     {
         _isSkippable = !mission.IsDailyMission && Manager?.CheckSkipMission() == true;
-        if (_skipCooldownTxt != null) _skipCooldownTxt!.SceneObject.SetActive(false);
+        if (_skipCooldownTxt != null) _skipCooldownTxt.SceneObject.SetActive(false);
         if (Manager is not { } manager) return;
         if (_isSkippable && HasSkip)
         {
@@ -62,12 +62,12 @@ public sealed partial class MissionUI
             return;
         }
         manager.SkipMissionUnlockedEvent += OnSkipMissionUnlocked;
-        if (_skipBlock != null) _skipBlock!.SetActive(false);
+        if (_skipBlock != null) _skipBlock.SetActive(false);
     }
 
     private void ShowSkip(bool isShown)
     {
-        if (_isSkippable && _skipBlock != null) _skipBlock!.SetActive(isShown);
+        if (_isSkippable && _skipBlock != null) _skipBlock.SetActive(isShown);
     }
 
     private void OnSkipMissionUnlocked()

@@ -72,7 +72,7 @@ public sealed partial class MissionUI : Component
         (_mission, _newMission, _stampDelay, _hasNextMissionButtonBeenClicked, _isAnimating) = (mission, null, stampDelay, false, false);
         if (_icon != null)
         {
-            _icon!.Sprite = (Manager?.Settings as MissionsSettings)?.GetIconFromMissionType(mission);
+            _icon.Sprite = (Manager?.Settings as MissionsSettings)?.GetIconFromMissionType(mission);
             _icon.Enabled = _icon.Sprite is not null;
         }
         _descriptionText.Text = Describe(mission);
@@ -98,9 +98,9 @@ public sealed partial class MissionUI : Component
     public void SetComplete(bool complete)
     {
         _completeObject.SetActive(complete);
-        if (_completeEffect != null) _completeEffect!.SetActive(complete);
+        if (_completeEffect != null) _completeEffect.SetActive(complete);
         _rewardBlock.SetActive(complete);
-        if (_rewardTitleText != null) _rewardTitleText!.SceneObject.SetActive(!complete);
+        if (_rewardTitleText != null) _rewardTitleText.SceneObject.SetActive(!complete);
         _rewardText.SceneObject.SetActive(!complete);
         _gaugeObject.SetActive(!complete);
         _stampObject.SetActive(false);
@@ -180,7 +180,7 @@ public sealed partial class MissionUI : Component
         Tell(AnimationState.Started, null);
         while (!_isPaid) yield return null;
         ShowLoading(false);
-        if (hasTransfer && _transfertAnim != null && _rewardCounter.TargetValue > 0f && _transfertAnim!.TryFindEndInHeader())
+        if (hasTransfer && _transfertAnim != null && _rewardCounter.TargetValue > 0f && _transfertAnim.TryFindEndInHeader())
         {
             _transfertAnim.StartAnimation();
             while (!_transfertAnim.IsFinished) yield return null;
@@ -204,7 +204,7 @@ public sealed partial class MissionUI : Component
 
     private void ShowLoading(bool isShown)
     {
-        if (_loadingIndicator != null) _loadingIndicator!.SetActive(isShown);
+        if (_loadingIndicator != null) _loadingIndicator.SetActive(isShown);
     }
 
     private Reward? FindReward() => _mission?.GetRewards()?.FirstOrDefault();

@@ -28,10 +28,10 @@ public sealed class BesidePanels : Component
     /// <param name="aside">Of half the picture's width, which brings its middle to the middle of what is free.</param>
     private void Look(Engine.Camera? eye, float aside)
     {
-        if (_eye != null) _eye!.ResetProjection();
+        if (_eye != null) _eye.ResetProjection();
         _eye = aside > 0f ? eye : null;
         if (_eye == null) return;
-        Matrix4x4 projection = _eye!.Projection;
+        Matrix4x4 projection = _eye.Projection;
         projection.M02 = -aside;
         _eye.Projection = projection;
     }

@@ -44,8 +44,8 @@ public sealed class SingleModeEndRacePanel : GenericEndRacePanel
     public override void Hide()
     {
         _wait = 0f;
-        if (_missionCompleteFeedback != null) _missionCompleteFeedback!.SetActive(false);
-        if (_missionFailedFeedback != null) _missionFailedFeedback!.SetActive(false);
+        if (_missionCompleteFeedback != null) _missionCompleteFeedback.SetActive(false);
+        if (_missionFailedFeedback != null) _missionFailedFeedback.SetActive(false);
         _panelParent.SetActive(false);
         base.Hide();
     }
@@ -63,7 +63,7 @@ public sealed class SingleModeEndRacePanel : GenericEndRacePanel
     public void DisplayESportMissionResultFeedback(bool result)
     {
         SceneObject? feedback = result ? _missionCompleteFeedback : _missionFailedFeedback;
-        if (feedback != null) feedback!.SetActive(true);
+        if (feedback != null) feedback.SetActive(true);
     }
 
     protected override void OnFrame()
@@ -80,7 +80,7 @@ public sealed class SingleModeEndRacePanel : GenericEndRacePanel
         _leaderboard.InitializeLeaderboard();
         _leaderboardHeaderText.AddReplacementString("%%currentRanking%%", LocalizationTools.FormatOrdinal(_leaderboard.PlayerIndex + 1));
         var player = KivoPlayerProfile.Current;
-        if (_playerPresentation != null) _playerPresentation!.Initialize(player);
+        if (_playerPresentation != null) _playerPresentation.Initialize(player);
         if (RaceMode?.MainRacer?.Progression is { } progression) DisplayRaceInfo(player, progression);
     }
 

@@ -80,7 +80,7 @@ public sealed class HUDMessagesManager : Component
     {
         CleanQueue();
         IgnoreRace();
-        if (_sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
+        if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
         if (GameManager.TryGetInstance is { } game)
         {
             game.GameModeStarted -= OnGameModeStarted;
@@ -99,7 +99,7 @@ public sealed class HUDMessagesManager : Component
     private void OnGameModeStopped(IGameMode mode)
     {
         if (mode is not IRaceMode) return;
-        if (_sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
+        if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
         (_raceMode, _sequencer) = (null, null);
     }
 
@@ -132,7 +132,7 @@ public sealed class HUDMessagesManager : Component
     {
         _controls = _raceMode?.MainRacer?.TouchController;
         if (_controls == null) return;
-        _controls!.GearBoxModeChanged += ShowGears;
+        _controls.GearBoxModeChanged += ShowGears;
         if (_controls.ShiftsByHand) ShowGears();
     }
 
@@ -171,8 +171,8 @@ public sealed class HUDMessagesManager : Component
     private void IgnoreRace()
     {
         if (_rating is not null) _rating.RacePenaltyEventHandler -= HandleRacePenaltyEvent;
-        if (_command != null) _command!.DRSReadyEvent -= DisplayDRSEnabledMessage;
-        if (_controls != null) _controls!.GearBoxModeChanged -= ShowGears;
+        if (_command != null) _command.DRSReadyEvent -= DisplayDRSEnabledMessage;
+        if (_controls != null) _controls.GearBoxModeChanged -= ShowGears;
         if (_duel is not null) _duel.DuelResultsUpdated -= TellOfRival;
         (_rating, _command, _controls, _duel, _toldOfRival) = (null, null, null, null, null);
     }

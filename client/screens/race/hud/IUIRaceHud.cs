@@ -56,12 +56,12 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
 
     public void EnableRewindUIInteraction(bool enable)
     {
-        if (_rewindButton != null) _rewindButton!.Interactable = enable;
+        if (_rewindButton != null) _rewindButton.Interactable = enable;
     }
 
     public void ActivateRewindUI(bool activate)
     {
-        if (_rewindButton != null) _rewindButton!.SceneObject.SetActive(activate);
+        if (_rewindButton != null) _rewindButton.SceneObject.SetActive(activate);
     }
 
     /// <summary>Lets the player take the race back in time, where that is allowed.</summary>
@@ -78,8 +78,8 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
     {
         if (!activate) return;
         SpecializedHud?.EnableUI(false);
-        if (_pauseButton != null) _pauseButton!.SceneObject.SetActive(false);
-        if (_map != null) _map!.SceneObject.SetActive(false);
+        if (_pauseButton != null) _pauseButton.SceneObject.SetActive(false);
+        if (_map != null) _map.SceneObject.SetActive(false);
     }
 
     public virtual void UpdateLastRacerTimer(bool activate, int timeLeft) => LastPlayerTimeLeft = timeLeft;
@@ -87,7 +87,7 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
-        if (_map != null) _map!.SceneObject.SetActive(enable);
+        if (_map != null) _map.SceneObject.SetActive(enable);
         SpecializedHud?.EnableUI(enable);
     }
 
@@ -135,7 +135,7 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
             race.RaceStartedEvent += OnRaceStarted;
             race.RaceFinishedEvent += OnRaceFinished;
             race.RestartRaceEvent += OnRaceRestarted;
-            if (_pauseButton != null) _pauseButton!.SceneObject.SetActive(race.GetPermissions()?.HasFlag(RaceModePermissions.AllowPause) != false);
+            if (_pauseButton != null) _pauseButton.SceneObject.SetActive(race.GetPermissions()?.HasFlag(RaceModePermissions.AllowPause) != false);
             ActivateRewindUI(race.RaceModeData?.GetParameterState(RaceModeDataParameters.NoRewind) != true);
             // Before the start there is nothing to take back.
             EnableRewindUIInteraction(race is { IsRaceStarted: true, IsFinished: false });

@@ -62,7 +62,7 @@ public sealed class LapCounterWidget : Component
 
     private static void Show(SceneObject? panel, bool isShown)
     {
-        if (panel != null) panel!.SetActive(isShown);
+        if (panel != null) panel.SetActive(isShown);
     }
 
     private void RaiseLightFlag(Color color)

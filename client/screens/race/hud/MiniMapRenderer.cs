@@ -115,7 +115,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
 
     protected override void OnDestroy()
     {
-        if (_raceMode != null) _raceMode!.RestartRaceEvent -= HandleRaceRestartEvent;
+        if (_raceMode != null) _raceMode.RestartRaceEvent -= HandleRaceRestartEvent;
         if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= HandleRewindStartEndEvent;
         _trackGenerator?.Clear();
         foreach (SceneObject? part in new[] { _trackSceneObject, _playerSceneObject, _opponentsSceneObject })

@@ -41,7 +41,7 @@ public sealed class RaceCountdownWidget : Component
 
     protected override void OnDestroy()
     {
-        if (_sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
+        if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
         (_raceMode, _sequencer, _introSequence) = (null, null, null);
         if (GameManager.TryGetInstance is not { } game) return;
         game.GameModeStarted -= OnGameModeStarted;
@@ -60,7 +60,7 @@ public sealed class RaceCountdownWidget : Component
 
     private void OnGameModeStopped(IGameMode mode)
     {
-        if (mode is IRaceMode && _sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
+        if (mode is IRaceMode && _sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
         _isCounting = false;
     }
 

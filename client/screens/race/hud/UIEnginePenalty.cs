@@ -54,7 +54,7 @@ public sealed class UIEnginePenalty : Component, IRacerViewUI
         if (_rating is not null) _rating.RacePenaltyEventHandler -= HandleRacePenaltyEvent;
         if (_raceMode != null)
         {
-            _raceMode!.RaceStartedEvent -= OnRaceStarted;
+            _raceMode.RaceStartedEvent -= OnRaceStarted;
             _raceMode.RestartRaceEvent -= Reset;
         }
         (_raceMode, _rating) = (null, null);

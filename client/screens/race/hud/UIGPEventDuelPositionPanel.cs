@@ -15,6 +15,6 @@ public sealed class UIGPEventDuelPositionPanel : UIDuelPositionPanel
 
     public void SetObjectiveValue(float objective)
     {
-        if (_currentObjectiveValueText != null) _currentObjectiveValueText!.Text = StringFormattingTools.FormatTime(objective, noSign: true);
+        if (_currentObjectiveValueText != null) _currentObjectiveValueText.Text = StringFormattingTools.FormatTime(objective, noSign: true);
     }
 }

@@ -18,6 +18,6 @@ public sealed class UIGPEventGrandPrixPositionPanel : UIGrandPrixPositionPanel
 
     public void SetObjectiveValue(float objective)
     {
-        if (_currentObjectiveValueText != null) _currentObjectiveValueText!.Text = LocalizationTools.FormatOrdinal((int)objective);
+        if (_currentObjectiveValueText != null) _currentObjectiveValueText.Text = LocalizationTools.FormatOrdinal((int)objective);
     }
 }

@@ -101,7 +101,7 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
     {
         if (_rankBattlePanel == null || rank == _shownBattleRank) return;
         _shownBattleRank = rank;
-        _rankBattlePanel!.SetActive(true);
+        _rankBattlePanel.SetActive(true);
         // Some languages write it with a point, or with letters that stand high by themselves.
         string suffix = LocalizationTools.GetOrdinalSuffix(rank);
         if (suffix.Length > 0 && char.IsAsciiLetter(suffix[0])) suffix = $"<sup>{suffix}</sup>";
@@ -111,7 +111,7 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
     public void HideRankBattle()
     {
         _shownBattleRank = -1;
-        if (_rankBattlePanel != null) _rankBattlePanel!.SetActive(false);
+        if (_rankBattlePanel != null) _rankBattlePanel.SetActive(false);
     }
 
     /// <summary>In the pause the player may have chosen another language.</summary>

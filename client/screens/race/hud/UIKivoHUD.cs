@@ -66,7 +66,7 @@ public partial class UIKivoHUD : ISpecializedHud
     public void SetPauseActive(bool enabled)
     {
         if (_pauseButton == null) return;
-        _pauseButton!.SetActive(enabled);
+        _pauseButton.SetActive(enabled);
         if (GameManager.TryGetInstance is { } game) game.CanPause = enabled;
     }
 
@@ -160,7 +160,7 @@ public partial class UIKivoHUD : ISpecializedHud
         IgnoreDRS();
         if (_kivoRaceMode is DuelRaceMode duel) duel.DuelResultsUpdated -= OnResultsUpdated;
         if (Racer?.Actor is { HasDynamics: true, Dynamics.StartContext: { } start }) start.EventHandler -= OnStartContextChanged;
-        if (_sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
+        if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
         if (GameManager.TryGetInstance is { } game)
         {
             game.GameModeStarted -= OnGameModeStarted;

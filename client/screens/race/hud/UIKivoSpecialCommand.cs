@@ -165,7 +165,7 @@ public sealed class UIKivoSpecialCommand : Component
 
     private static void Set(SceneObject? part, bool isShown)
     {
-        if (part != null) part!.SetActive(isShown);
+        if (part != null) part.SetActive(isShown);
     }
 
     private static bool TryShow(SceneObject? look, string name)

@@ -66,11 +66,11 @@ public sealed class UIKivoStartMiniGame : Component
     protected override void OnDestroy()
     {
         if (VehicleDynamics?.StartContext is { } start) start.EventHandler -= OnStartContextEvent;
-        if (_sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
+        if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
         if (GameManager.TryGetInstance is { } game) game.GameModeStopped -= OnGameModeStopped;
         if (_specialCommand != null)
         {
-            _specialCommand!.DisengageClutchEvent -= OnDisengageClutch;
+            _specialCommand.DisengageClutchEvent -= OnDisengageClutch;
             _specialCommand.EngageClutchEvent -= OnEngageClutch;
         }
         (VehicleDynamics, _sequencer, _introSequence, _raceMode, _racer, _specialCommand) = (null, null, null, null, null, null);
@@ -78,7 +78,7 @@ public sealed class UIKivoStartMiniGame : Component
 
     private void OnGameModeStopped(IGameMode mode)
     {
-        if (_enabled && mode is IRaceMode && _sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
+        if (_enabled && mode is IRaceMode && _sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
     }
 
     private void OnSequenceChanged(ISequence sequence, SequenceEventType type)
@@ -97,7 +97,7 @@ public sealed class UIKivoStartMiniGame : Component
 
     private void OnEngageClutch()
     {
-        object? current = _sequencer == null ? null : _sequencer!.PeekSequence;
+        object? current = _sequencer == null ? null : _sequencer.PeekSequence;
         if (current is IRunSequence) SetClutch(0f);
         else if (current is not IIntroSequence intro) return;
         else if (intro.CurrentCountDownValue > FalseStartTime)

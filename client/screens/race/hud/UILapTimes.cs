@@ -65,7 +65,7 @@ public sealed class UILapTimes : Component, IRacerViewUI
     {
         StartLineCrossedEvent -= OnStartLineCrossed;
         NewLapEvent -= OnNewLap;
-        if (_raceMode != null) _raceMode!.RestartRaceEvent -= Reset;
+        if (_raceMode != null) _raceMode.RestartRaceEvent -= Reset;
         (_racer, _raceMode, _pace, _ghostPace) = (null, null, null, null);
     }
 

@@ -103,7 +103,7 @@ public sealed class UIPositionPanelItem : Component
 
     private void ShowPenalty(bool ongoingPenalty)
     {
-        if (_penaltyPanel != null) _penaltyPanel!.SetActive(ongoingPenalty);
+        if (_penaltyPanel != null) _penaltyPanel.SetActive(ongoingPenalty);
     }
 
     private void WriteWho(int rank, Color teamColor, string playerTag)

@@ -76,7 +76,7 @@ public sealed class UIRaceLights : Component
 
     protected override void OnDestroy()
     {
-        if (_sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
+        if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
         (_sequencer, _introSequence, _raceMode) = (null, null, null);
         if (GameManager.TryGetInstance is not { } game) return;
         game.GameModeStarted -= OnGameModeStarted;
@@ -94,7 +94,7 @@ public sealed class UIRaceLights : Component
 
     private void OnGameModeStopped(IGameMode mode)
     {
-        if (mode is IRaceMode && _sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
+        if (mode is IRaceMode && _sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
     }
 
     private void OnSequenceChanged(ISequence sequence, SequenceEventType type)

@@ -67,7 +67,7 @@ public sealed class UITimeAttackHud : ISpecializedHud
 
     protected override void OnDestroy()
     {
-        if (RaceMode != null) RaceMode!.RacersGeneratedEvent -= OnRacersGenerated;
+        if (RaceMode != null) RaceMode.RacersGeneratedEvent -= OnRacersGenerated;
         if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnCameraChange;
         (_lapTimeLabel, _positionLabel, _lapLabel, _lapCaption) = (null, null, null, null);
         base.OnDestroy();

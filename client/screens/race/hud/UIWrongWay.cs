@@ -69,7 +69,7 @@ public sealed class UIWrongWay : Component, IRacerViewUI
     protected override void OnDestroy()
     {
         if (_racerView is not null) _racerView.WrongWay -= OnWrongWay;
-        if (_raceMode != null) _raceMode!.RestartRaceEvent -= Reset;
+        if (_raceMode != null) _raceMode.RestartRaceEvent -= Reset;
         (_raceMode, _racerView) = (null, null);
     }
 

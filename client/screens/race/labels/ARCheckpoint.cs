@@ -81,7 +81,7 @@ public sealed class ARCheckpoint : Component
     {
         ActivateNextMarkerEvent -= OnNextMarkerActivation;
         if (_raceMode == null) return;
-        _raceMode!.RaceStartedEvent -= OnRaceStarted;
+        _raceMode.RaceStartedEvent -= OnRaceStarted;
         _raceMode.RaceFinishedEvent -= OnRaceFinished;
     }
 

@@ -112,7 +112,7 @@ public abstract class IOpponentAR : Component
     protected override void OnDisable()
     {
         if (RaceMode == null) return;
-        RaceMode!.RaceStartedEvent -= OnRaceStarted;
+        RaceMode.RaceStartedEvent -= OnRaceStarted;
         RaceMode.RaceFinishedEvent -= OnRaceFinished;
     }
 

@@ -52,7 +52,7 @@ public sealed class KivoFollowerARItem : Component
     public void SetRival(bool isRival)
     {
         _isRival = isRival;
-        if (_rivalObject != null) _rivalObject!.SetActive(isRival);
+        if (_rivalObject != null) _rivalObject.SetActive(isRival);
     }
 
     public void ChangeFollower(Actor? actor)

@@ -77,7 +77,7 @@ public class RaceARManager : Singleton<RaceARManager>
             foreach (Component? camera in (ReadOnlySpan<Component?>)[view.RacingCamera, view.BumperCamera, view.HoodCamera, view.InternalCamera, view.CockpitCamera])
             {
                 if (camera == null) continue;
-                FollowerAR label = Add(_followerTemplate!, camera!.Transform);
+                FollowerAR label = Add(_followerTemplate, camera.Transform);
                 label.Init(view);
                 label.Deactivate();
                 Followers.Add(label);
@@ -189,7 +189,7 @@ public class RaceARManager : Singleton<RaceARManager>
     {
         if (_debugTemplate == null || !DunvikDebugManager.Instance.DebugSettings.DebugAREnabled) return;
         foreach (Racer racer in RaceMode?.Racers ?? [])
-            if (racer != RaceMode!.MainRacer) LabelCar(racer, _debugs, () => Clone(_debugTemplate!));
+            if (racer != RaceMode!.MainRacer) LabelCar(racer, _debugs, () => Clone(_debugTemplate));
     }
 
     private void InstantiateCheckpoints()
@@ -198,7 +198,7 @@ public class RaceARManager : Singleton<RaceARManager>
         foreach (Racer racer in RaceMode?.Racers ?? [])
         {
             if (racer.View is not { } view) continue;
-            ARCheckpoint sign = Add(_checkpointTemplate!, racer.Transform);
+            ARCheckpoint sign = Add(_checkpointTemplate, racer.Transform);
             sign.Init(view, hideTimes: IsLocalMultiplayer());
             _checkpoints.Add(sign);
         }
@@ -231,10 +231,10 @@ public class RaceARManager : Singleton<RaceARManager>
     {
         DestroyLabels();
         RacerView.ViewTypeModified -= OnViewTypeModified;
-        if (_sequencer != null) _sequencer!.SequenceChanged -= OnSequenceChanged;
+        if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
         if (_raceMode != null)
         {
-            _raceMode!.RaceStartedEvent -= OnRaceStarted;
+            _raceMode.RaceStartedEvent -= OnRaceStarted;
             _raceMode.RaceFinishedEvent -= OnRaceFinished;
         }
         (_raceMode, _sequencer) = (null, null);

@@ -82,7 +82,7 @@ public sealed class UINickNameDisplay : Component
     {
         if (_raceMode != null)
         {
-            _raceMode!.ReplayStartedEvent -= OnReplayStarted;
+            _raceMode.ReplayStartedEvent -= OnReplayStarted;
             _raceMode.RaceStartedEvent -= OnRaceStarted;
             _raceMode.RaceFinishedEvent -= OnRaceFinished;
             _raceMode.RestartRaceEvent -= OnRaceRestarted;

@@ -29,7 +29,7 @@ public sealed class PodiumRacer : Component
     public void Display(EventWinner eventWinner)
     {
         LoadActor(eventWinner);
-        if (_podiumRacerAR != null) _podiumRacerAR!.Display(eventWinner);
+        if (_podiumRacerAR != null) _podiumRacerAR.Display(eventWinner);
         _onDisplayRacer.Invoke();
         if (IsCurrentPlayer(eventWinner)) _onDisplayCurrentPlayer.Invoke();
     }
@@ -67,7 +67,7 @@ public sealed class PodiumRacer : Component
     {
         if (state == IActorLoader.LoadState.Loading)
         {
-            if (_loaderObject == null && _loaderObjectTemplate != null) _loaderObject = Clone(_loaderObjectTemplate!, _actorParent);
+            if (_loaderObject == null && _loaderObjectTemplate != null) _loaderObject = Clone(_loaderObjectTemplate, _actorParent);
             return;
         }
         if (state == IActorLoader.LoadState.Loaded) _actorLoadedEvent.Alive?.Invoke(this);
@@ -76,7 +76,7 @@ public sealed class PodiumRacer : Component
 
     private void DestroyLoaderObject()
     {
-        if (_loaderObject != null) Destroy(_loaderObject!);
+        if (_loaderObject != null) Destroy(_loaderObject);
         _loaderObject = null;
     }
 }

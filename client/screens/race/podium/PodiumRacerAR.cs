@@ -38,7 +38,7 @@ public sealed class PodiumRacerAR : Component
     protected override void OnDestroy()
     {
         PortraitManager.ReleaseSprite(_portraitSprite);
-        if (_portrait != null) _portrait!.Sprite = null;
+        if (_portrait != null) _portrait.Sprite = null;
         _portraitSprite = null;
     }
 

@@ -31,7 +31,7 @@ public sealed class UIPodiumDatabase : DataAsset
     public UIPodiumDatabaseEntry FindBestPodiumEntry(Event? endingCompetition)
     {
         string background = endingCompetition is null || _diapoNamesDataAsset == null
-            ? "" : _diapoNamesDataAsset!.GetBackgroundSpriteName(endingCompetition.DiapoBackground);
+            ? "" : _diapoNamesDataAsset.GetBackgroundSpriteName(endingCompetition.DiapoBackground);
         return _entries.Find(entry => background.Contains(entry._eventBackgroundTag, StringComparison.Ordinal)) ?? _entries[^1];
     }
 }

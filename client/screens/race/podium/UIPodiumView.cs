@@ -51,7 +51,7 @@ public sealed class UIPodiumView : Component
             racer.Display(winners[i]);
             if (racer.IsLoaded) OnActorLoaded(racer);
         }
-        if (targetRawImage != null && _viewCamera != null) targetRawImage!.SetRenderingCamera(_viewCamera);
+        if (targetRawImage != null && _viewCamera != null) targetRawImage.SetRenderingCamera(_viewCamera);
         if (places == 0) TellLoaded();
         _timeoutRoutine = RoutineManager.Start(ShowRacersOnTimeout());
     }
@@ -60,7 +60,7 @@ public sealed class UIPodiumView : Component
     public void RefreshSet(Event? endingCompetition)
     {
         if (endingCompetition is null || _podiumDatabase == null) return;
-        UIPodiumDatabaseEntry entry = _podiumDatabase!.FindBestPodiumEntry(endingCompetition);
+        UIPodiumDatabaseEntry entry = _podiumDatabase.FindBestPodiumEntry(endingCompetition);
         ReleaseBundledContainers();
         if (entry.SetBundlePath.Length > 0)
         {
@@ -129,13 +129,13 @@ public sealed class UIPodiumView : Component
 
     private void DestroySet()
     {
-        if (_podiumSet != null) Destroy(_podiumSet!);
+        if (_podiumSet != null) Destroy(_podiumSet);
         _podiumSet = null;
     }
 
     private void DestroyBackground()
     {
-        if (_backgroundImage == null || _backgroundImage!.Sprite is not { } sprite) return;
+        if (_backgroundImage == null || _backgroundImage.Sprite is not { } sprite) return;
         _backgroundImage.Sprite = null;
         Destroy(sprite);
     }

@@ -202,7 +202,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
         string total = KivoExperienceHelpers.GetRnDPoints(change.level).ToString(CultureInfo.InvariantCulture);
         box.Amount = gained;
         box.DisplayAmount();
-        if (_rndPointsIconNumber != null) _rndPointsIconNumber!.Text = total;
+        if (_rndPointsIconNumber != null) _rndPointsIconNumber.Text = total;
         if (gained <= 0 || KivoRewardFeedbackManager.TryGetInstance is not { } reveal) return;
         reveal.AddSpecialRewardFeedback(SpecialRewardType.RnDPoints, gained);
         reveal.AddSpecialRewardInfos(SpecialRewardType.RnDPoints, [total]);

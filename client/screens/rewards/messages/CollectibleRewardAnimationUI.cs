@@ -109,7 +109,7 @@ public sealed class CollectibleRewardAnimationUI : Component
 
     private void UpdateStartPosition()
     {
-        if (_startTransform != null) _lastGoodPosition = _startTransform!.Position;
+        if (_startTransform != null) _lastGoodPosition = _startTransform.Position;
         Transform start = _internalStartUITarget!.Transform;
         if (_isFromWorld) start.LocalPosition = _animationsParentCanvas.WorldToCanvasLocal(_lastGoodPosition);
         else start.Position = _lastGoodPosition;

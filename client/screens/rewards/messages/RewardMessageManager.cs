@@ -108,7 +108,7 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
             _rewardMessageUI.RewardShowedEvent += OnRewardShowed;
             _rewardMessageUI.RewardClosedEvent += OnRewardClosed;
         }
-        _rewardMessageUI!.Init(_currentMessage);
+        _rewardMessageUI.Init(_currentMessage);
         _rewardMessageUI.Enqueue();
     }
 
@@ -136,7 +136,7 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
 
     private void DestroyWindow()
     {
-        if (_rewardMessageUI != null) Destroy(_rewardMessageUI!.SceneObject);
+        if (_rewardMessageUI != null) Destroy(_rewardMessageUI.SceneObject);
         (_rewardMessageUI, _currentMessage, _rewardUIOpened) = (null, null, false);
     }
 }

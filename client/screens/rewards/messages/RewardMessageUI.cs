@@ -54,7 +54,7 @@ public sealed class RewardMessageUI : IRewardUI
         CurrentContent?.Show();
         CurrentContent?.Init(message, this);
         int moreLines = CurrentContent is IChampionshipRewardContent { UsedLines: > 1 and var lines } ? lines - 1 : 0;
-        if (_window != null) _window!.SizeDelta = _rewardDiapos is { IsEmpty: true } ? _sizeOfOneLine + new Vector2(0f, moreLines * _lineHeight) : _sizeWithPictures;
+        if (_window != null) _window.SizeDelta = _rewardDiapos is { IsEmpty: true } ? _sizeOfOneLine + new Vector2(0f, moreLines * _lineHeight) : _sizeWithPictures;
         Make(_footerTemplates, _footers, DeliveryTypeIndex, _footerAnchor);
         CurrentFooter?.Init(message, this);
         // Without another way out it stays.
@@ -88,7 +88,7 @@ public sealed class RewardMessageUI : IRewardUI
 
     public void Punch()
     {
-        if (_punchAnim != null) _punchAnim!.Play();
+        if (_punchAnim != null) _punchAnim.Play();
     }
 
     // All kinds at once, hidden.
@@ -114,7 +114,7 @@ public sealed class RewardMessageUI : IRewardUI
     private static void DestroyAll<T>(T?[] made) where T : Component
     {
         foreach (T? each in made)
-            if (each != null) Destroy(each!.SceneObject);
+            if (each != null) Destroy(each.SceneObject);
         Array.Clear(made);
     }
 
@@ -159,7 +159,7 @@ public sealed class RewardMessageUI : IRewardUI
         };
         if (_staticBackground != null)
         {
-            _staticBackground!.Sprite = path.Length > 0 ? Resources.Load<Sprite>(path) : null;
+            _staticBackground.Sprite = path.Length > 0 ? Resources.Load<Sprite>(path) : null;
             _staticBackground.SceneObject.SetActive(_staticBackground.Sprite is not null);
         }
         if (DeliveryType is not (RewardDeliveryType.Social or RewardDeliveryType.LoyaltyProgram)) _rewardDiapos?.LoadDiapos(lists);

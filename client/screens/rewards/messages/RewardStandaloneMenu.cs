@@ -29,8 +29,8 @@ public class RewardStandaloneMenu : IMenu
 
         public void Reset()
         {
-            if (_animation != null && _animation!.IsStarted) _animation.SkipAnimation();
-            if (_counter != null) _counter!.Value = 0f;
+            if (_animation != null && _animation.IsStarted) _animation.SkipAnimation();
+            if (_counter != null) _counter.Value = 0f;
             _groupObject?.SetActive(false);
         }
     }
@@ -114,7 +114,7 @@ public class RewardStandaloneMenu : IMenu
 
     protected virtual void OnRewardConsumed(bool success, RewardList? list)
     {
-        if (!success) Logger.LogWarning(GetType().FullName!, $"Could not consume reward : {list}");
+        if (!success) Logger.LogWarning(GetType().FullName, $"Could not consume reward : {list}");
         _rewardConsumed.Alive?.Invoke(success, list);
     }
 
@@ -130,8 +130,8 @@ public class RewardStandaloneMenu : IMenu
 
     private void Fill(RewardUIGroup group, Reward reward)
     {
-        if (group._counter != null) (group._counter!.CounterUnit, group._counter.Value) = (reward.Type, reward.Value);
+        if (group._counter != null) (group._counter.CounterUnit, group._counter.Value) = (reward.Type, reward.Value);
         group._groupObject?.SetActive(true);
-        if (group._animation != null) _animationQueue.Add(group._animation!, Rewards.CounterQueue.GetCounterFromUnit(reward.Type), reward.Value);
+        if (group._animation != null) _animationQueue.Add(group._animation, Rewards.CounterQueue.GetCounterFromUnit(reward.Type), reward.Value);
     }
 }

@@ -33,7 +33,7 @@ public sealed class PackPartNumberFeedback
             _current = Math.Clamp(value, 0, _total);
             _currentLabel.Text = _current.ToString(CultureInfo.InvariantCulture);
             if (_currentAnimation == null) return;
-            _currentAnimation!.Stop();
+            _currentAnimation.Stop();
             _currentAnimation.Play();
         }
     }

@@ -21,8 +21,8 @@ public class RewardUIHeader : Component
     /// <param name="startCountdownValue">The moment until which it counts down. The earliest date for none.</param>
     public void SetHeaderInfo(string titleText, string subtitleText, DateTime startCountdownValue, bool useEventPass, bool ownEventPass, float rewardFactorPass)
     {
-        if (_rewardHeaderTitleText != null) _rewardHeaderTitleText!.Text = titleText;
-        if (_rewardHeaderSubtitleText != null) _rewardHeaderSubtitleText!.Text = subtitleText;
+        if (_rewardHeaderTitleText != null) _rewardHeaderTitleText.Text = titleText;
+        if (_rewardHeaderSubtitleText != null) _rewardHeaderSubtitleText.Text = subtitleText;
         (_endCountdownValue, _shownSeconds) = (startCountdownValue, -1);
         if (useEventPass) _eventPassButtonFactorPassValue?.AddReplacementString("%%passfactor%%", $"x{rewardFactorPass.ToString("0", CultureInfo.InvariantCulture)}");
         _eventPassButton?.SceneObject.SetActive(useEventPass && !ownEventPass);

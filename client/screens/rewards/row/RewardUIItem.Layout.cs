@@ -41,7 +41,7 @@ public sealed partial class RewardUIItem
             return;
         }
         if (_rewardIcon == null) return;
-        UiRect place = _rewardIcon!.UiRect;
+        UiRect place = _rewardIcon.UiRect;
         (place.AnchorMin, place.AnchorMax, place.Pivot) = (Vector2.Zero, new Vector2(1f, 0f), new Vector2(0.5f, 0f));
         (place.AnchoredPosition, place.SizeDelta) = (new Vector2(0f, 33f), new Vector2(0f, 275f));
     }

@@ -24,7 +24,7 @@ public sealed partial class RewardUIItem : Component
 
     public void SetTitle(string text)
     {
-        if (_rewardTitle != null) _rewardTitle!.Text = text;
+        if (_rewardTitle != null) _rewardTitle.Text = text;
     }
 
     public void SetImage(Sprite picture) => Show(_rewardImage, picture);
@@ -32,20 +32,20 @@ public sealed partial class RewardUIItem : Component
 
     public void SetBackground(Sprite sprite)
     {
-        if (_backgroundImage != null) _backgroundImage!.Sprite = sprite;
+        if (_backgroundImage != null) _backgroundImage.Sprite = sprite;
     }
 
     public void SetEventPassStamp(bool isOwnedAndPresent, float factor)
     {
         _eventPassStamp?.SetActive(isOwnedAndPresent);
-        if (_eventPassStampFactorPassValue != null) _eventPassStampFactorPassValue!.Text = $"{factor}";
+        if (_eventPassStampFactorPassValue != null) _eventPassStampFactorPassValue.Text = $"{factor}";
     }
 
     /// <summary>A picture that is on its way doesn't come any more.</summary>
     public void HideImage()
     {
         (_lastResourcePath, _loadingCallback) = (null, null);
-        if (_rewardImage != null) _rewardImage!.Enabled = false;
+        if (_rewardImage != null) _rewardImage.Enabled = false;
     }
 
     /// <param name="loadingCallback">Hears once of the picture that was asked for last, and never of one that can't be loaded.</param>
@@ -76,7 +76,7 @@ public sealed partial class RewardUIItem : Component
 
     private static void Show(Image? image, Sprite sprite)
     {
-        if (image != null) (image!.Sprite, image.Enabled) = (sprite, true);
+        if (image != null) (image.Sprite, image.Enabled) = (sprite, true);
     }
 
     private void OnLoaded(string path, Sprite sprite)
@@ -91,6 +91,6 @@ public sealed partial class RewardUIItem : Component
     private void SetActive(bool isShown)
     {
         SceneObject.SetActive(isShown);
-        if (_rewardTitle != null) _rewardTitle!.SceneObject.SetActive(isShown);
+        if (_rewardTitle != null) _rewardTitle.SceneObject.SetActive(isShown);
     }
 }

@@ -111,7 +111,7 @@ public static partial class HeapDumper
 
         void Wait()
         {
-            if (isNew) _waiting.Push(instance!);
+            if (isNew) _waiting.Push(instance);
         }
     }
 

@@ -91,7 +91,7 @@ public sealed partial class Block
         Locators.PostDeform(context);
         Track!.LightingManager?.PackBlock(this, context);
         CreateRenderers(context);
-        if (!context.MergeBlock(Track!) && Track!.Settings.MergeMeshes) Track!.BlocksMerger.MergeBlocks([this], SceneObject!, context);
+        if (!context.MergeBlock(Track) && Track.Settings.MergeMeshes) Track.BlocksMerger.MergeBlocks([this], SceneObject!, context);
         _postDeformEvent?.Invoke(this, context);
     }
 

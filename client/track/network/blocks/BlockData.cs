@@ -16,7 +16,7 @@ public partial class BlockData : IEquatable<BlockData>
     private Material?[] _rendererMaterials = [];
 
     public SceneObject? SceneObject => _sceneObject;
-    public string Name => _name ??= _sceneObject == null ? "" : _sceneObject!.Name;
+    public string Name => _name ??= _sceneObject == null ? "" : _sceneObject.Name;
     public Renderer? Renderer => _renderer;
 
     /// <summary>The object's materials, with the textures that the track puts in them.</summary>

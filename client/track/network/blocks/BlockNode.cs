@@ -35,8 +35,8 @@ public abstract partial class BlockNode : NodeLink<Block>
     public bool Anchor { get => _anchor; set => _anchor = value; }
 
     public SceneObject? SceneObject { get => _sceneObject; set => _sceneObject = value; }
-    public string Name => _sceneObject == null ? "" : _sceneObject!.Name;
-    public Transform? Transform => _sceneObject == null ? null : _sceneObject!.Transform;
+    public string Name => _sceneObject == null ? "" : _sceneObject.Name;
+    public Transform? Transform => _sceneObject == null ? null : _sceneObject.Transform;
 
     public BlockSplineNode SourceNode => _connections[0];
     public BlockSplineNode TargetNode => _connections[1];

@@ -58,7 +58,7 @@ public sealed class SubBlock : IResetable
     public void AddModel(BlockModel model, IDeformedTrack track)
     {
         if (!model.Objects && model.SceneObject != null && !model.Collision && model.Renderer != null)
-            BoundingBox = Encapsulate(BoundingBox, model.Renderer!.Bounds);
+            BoundingBox = Encapsulate(BoundingBox, model.Renderer.Bounds);
         for (int i = 0; i < Deformers.Items.Count; i++)
         {
             BlockDeformer deformer = Deformers.Items[i];

@@ -58,7 +58,7 @@ public sealed class SubBlockCollection : SubBlocks
     public void AddModel(SceneObject? template, DeformPart part, DeformLocation location)
     {
         if (template == null) return;
-        SubBlocks cache = _block.Track.BlockDeformers.GetCache(_block.Track, template!, part, location);
+        SubBlocks cache = _block.Track.BlockDeformers.GetCache(_block.Track, template, part, location);
         for (int i = 0; i < cache.Count; i++)
         {
             SubBlock source = cache[i], target = GetSubBlock(source.Part, source.Location);

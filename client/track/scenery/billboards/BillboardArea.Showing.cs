@@ -74,7 +74,7 @@ public sealed partial class BillboardArea
 
     private void Draw()
     {
-        _mesh!.SetIndices(_indices!, _topology, 0, updateBounds: false);
+        _mesh!.SetIndices(_indices, _topology, 0, updateBounds: false);
         _sceneObject!.SetActive(true);
     }
 

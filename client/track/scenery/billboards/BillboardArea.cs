@@ -116,7 +116,7 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
 
     public void SetLayer(int layer)
     {
-        if (_sceneObject != null) _sceneObject!.Layer = layer;
+        if (_sceneObject != null) _sceneObject.Layer = layer;
     }
 
     /// <summary>Gives everything back but its material.</summary>

@@ -33,7 +33,7 @@ public partial class BillboardTrackManager
         (_isDeforming, _isDeformed) = (true, false);
         // Areas give their objects back while these still live.
         Clear();
-        if (_billboardRoot != null) DestroyNow(_billboardRoot!.SceneObject);
+        if (_billboardRoot != null) DestroyNow(_billboardRoot.SceneObject);
         SceneObject root = Scenes.FindObject(RootName) ?? new SceneObject(RootName);
         root.HideFlags |= HideFlags.DontSave;
         root.Tag = DontSave.TagName;

@@ -182,7 +182,7 @@ public partial class BillboardTrackManager
 
     private void ClearObjectPools()
     {
-        if (_poolRoot != null) DestroyNow(_poolRoot!.SceneObject);
+        if (_poolRoot != null) DestroyNow(_poolRoot.SceneObject);
         _meshPool?.Clear();
         (_poolRoot, _sceneObjectPool, _meshPool, _meshDataPool) = (null, null, null, null);
         (_billboardPool, _billboardBlockPool, _billboardAreaPool) = (null, null, null);

@@ -198,7 +198,7 @@ public partial class BillboardTrackManager : ICameraListener
     {
         Clear();
         ClearObjectPools();
-        if (_billboardRoot != null) Destroy(_billboardRoot!.SceneObject);
+        if (_billboardRoot != null) Destroy(_billboardRoot.SceneObject);
         _destroyed = true;
         _materialPropertyBlock = null;
     }

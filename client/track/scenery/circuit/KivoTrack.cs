@@ -68,8 +68,8 @@ public sealed class KivoTrack : Track
         }
         if (buildLocator) _kivoBlocks[block.Index].Billboards.Add(new KivoBillboard { Container = container, LocalToWorld = localToWorld });
         if (SceneObject?.GetComponent<BillboardTrackManager>() is not { } manager) return;
-        Announce(block, container!, manager);
-        foreach (BillboardMesh picture in container!.Children)
+        Announce(block, container, manager);
+        foreach (BillboardMesh picture in container.Children)
         {
             if (picture.GetMesh() is null)
             {

@@ -42,7 +42,7 @@ public sealed class KivoTrackLayers : DataAsset
     {
         if (material != null)
             foreach ((string name, int layer) in MaterialsToLayers!)
-                if (material!.Name.Contains(name, StringComparison.Ordinal)) return layer;
+                if (material.Name.Contains(name, StringComparison.Ordinal)) return layer;
         return _defaultLayer;
     }
 }

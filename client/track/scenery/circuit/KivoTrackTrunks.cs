@@ -20,7 +20,7 @@ public sealed class KivoTrackTrunks
     public KivoTrackTrunks(Track track)
     {
         // A circuit may hang below the level that uses it.
-        for (Transform? at = track.SceneObject != null ? track.SceneObject!.Transform : null; at is not null && Root is null; at = at.Parent)
+        for (Transform? at = track.SceneObject != null ? track.SceneObject.Transform : null; at is not null && Root is null; at = at.Parent)
             Root = FindChild(at, RootName);
         if (Root is null) return;
         foreach (Transform child in Root.Transform)

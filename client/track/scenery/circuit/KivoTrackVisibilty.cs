@@ -50,7 +50,7 @@ public sealed class KivoTrackVisibilty : TrackVisibility
             foreach (int hidden in _hiddenBlocks[block])
                 if (hidden < _desactivedRootMeshes.Count) _desactivedRootMeshes[hidden] = true;
         if (_rootBlockMeshes == null) return;
-        for (int i = 0; i < Math.Min(_rootBlockMeshes!.ChildCount, _desactivedRootMeshes.Count); i++)
+        for (int i = 0; i < Math.Min(_rootBlockMeshes.ChildCount, _desactivedRootMeshes.Count); i++)
         {
             SceneObject trunk = _rootBlockMeshes.GetChild(i).SceneObject;
             if (trunk.ActiveSelf == _desactivedRootMeshes[i]) trunk.SetActive(!_desactivedRootMeshes[i]);

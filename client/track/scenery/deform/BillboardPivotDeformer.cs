@@ -37,11 +37,11 @@ public sealed class BillboardPivotDeformer : MeshesPivotDeformer
             foreach (BillboardMesh? picture in container.Children)
             {
                 if (!TryRead(container, picture, isCounting: true, out Mesh? mesh)) continue;
-                if (MaterialOf(picture!) is not { } material) continue;
+                if (MaterialOf(picture) is not { } material) continue;
                 BillboardBlock group = manager.GetOrCreateBillboardBlock(Block.Index, material, container.RenderQueueOffset);
                 if (group.IsFinalized) continue;
                 group.VertexCount += mesh!.VertexCount;
-                group.IndexCount += manager.MeshCache.GetMeshData(mesh).Indices!.Length;
+                group.IndexCount += manager.MeshCache.GetMeshData(mesh).Indices.Length;
                 group.BillboardsCount++;
             }
         }
@@ -55,7 +55,7 @@ public sealed class BillboardPivotDeformer : MeshesPivotDeformer
             foreach (BillboardMesh? picture in container.Children)
             {
                 if (!TryRead(container, picture, isCounting: false, out Mesh? mesh)) continue;
-                Matrix4x4 own = place * picture!.Transform.GetLocalMatrix();
+                Matrix4x4 own = place * picture.Transform.GetLocalMatrix();
                 if (picture.CanRotate) own = Matrix4x4.Compose(own.GetPosition(), Quaternion.Identity, own.GetScale());
                 if (ActivateBillboards()) AddBillboard(manager, container, picture, own);
                 else Show(model, picture, mesh!, Block.Transform.LocalToWorld.Inverse * own);
@@ -93,7 +93,7 @@ public sealed class BillboardPivotDeformer : MeshesPivotDeformer
             Logger.LogWarning(nameof(BillboardPivotDeformer), $"{Block.Name} : Null billboard : {container.SceneObject.Name}({parent?.Name})", parent);
             return false;
         }
-        mesh = picture!.GetMesh();
+        mesh = picture.GetMesh();
         if (mesh is not null) return true;
         SceneObject? above = picture.Transform.Parent?.SceneObject;
         string message = $"{Block.Name} : Null mesh on billboard mesh : {picture.SceneObject.Name}({above?.Name})";

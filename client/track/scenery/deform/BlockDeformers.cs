@@ -120,8 +120,8 @@ public class BlockDeformers
     {
         patchedMaterial = material;
         if (material == null) return false;
-        if (!_patchedMaterials.TryGetValue(material!, out Material? known))
-            _patchedMaterials.Add(material!, known = Patch(material!, _track?.Environment));
+        if (!_patchedMaterials.TryGetValue(material, out Material? known))
+            _patchedMaterials.Add(material, known = Patch(material, _track?.Environment));
         patchedMaterial = known;
         return !ReferenceEquals(known, material);
     }
@@ -130,7 +130,7 @@ public class BlockDeformers
     {
         Material patched = material;
         if (environment == null) return patched;
-        foreach (TexturePatch patch in environment!.TexturePatchs)
+        foreach (TexturePatch patch in environment.TexturePatchs)
         {
             PropertyId id = patch.ShaderParameterName;
             if (!material.HasProperty(id) || material.GetTexture(id) is not { } texture || texture.Name != patch.SourceTextureName) continue;

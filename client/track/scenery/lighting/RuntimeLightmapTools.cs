@@ -12,8 +12,8 @@ public static partial class RuntimeLightmapTools
     {
         if (renderer == null) Shader.GlobalKeywords[keyword] = enable;
         else
-            foreach (Material? material in renderer!.SharedMaterials)
-                if (material != null) material!.Keywords[keyword] = enable;
+            foreach (Material? material in renderer.SharedMaterials)
+                if (material != null) material.Keywords[keyword] = enable;
     }
 
     /// <summary>Turns one of two switches on and the other off.</summary>

@@ -29,7 +29,7 @@ public sealed partial class CompressedMesh
     public bool Compress(CompressionMode normalCompression, CompressionMode tangentCompression)
     {
         if (GameLoop.IsRunning || _mesh == null) return true;
-        Vector3[] normals = _mesh!.Normals;
+        Vector3[] normals = _mesh.Normals;
         Vector4[] tangents = _mesh.Tangents;
         (_normals, _normalsByte, _normalsFloat, _tangents, _tangentsByte, _tangentsFloat) = (null, null, null, null, null, null);
         switch (normalCompression)

@@ -44,7 +44,7 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
     {
         _renderers.Clear();
         foreach (Renderer renderer in target.GetComponentsInChildren<Renderer>(includeInactive: true))
-            if (Array.Exists(renderer.SharedMaterials, material => material != null && material!.HasProperty(_shadowParamId))) _renderers.Add(renderer);
+            if (Array.Exists(renderer.SharedMaterials, material => material != null && material.HasProperty(_shadowParamId))) _renderers.Add(renderer);
         if (_currentShadowParam != _lit) Show();
     }
 

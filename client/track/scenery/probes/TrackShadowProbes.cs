@@ -28,7 +28,7 @@ public sealed class TrackShadowProbes : Engine.Component
         var probes = track.SceneObject!.GetComponent<TrackShadowProbes>();
         if (track.Profile.HaveShadowProbes && probes != null)
         {
-            yield return probes!.Intialize(track, context);
+            yield return probes.Intialize(track, context);
             yield break;
         }
         if (track.Profile.HaveShadowProbes && !TrackTools.EditorMode && !track.RoadGraph.Arcs.IsEmpty)

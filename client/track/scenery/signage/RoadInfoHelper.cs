@@ -31,9 +31,9 @@ public static class RoadInfoHelper
     {
         RoadInfoCollection? collection = Collection;
         if (collection == null) return _plainRoad;
-        if (subEnvironment == null) return collection!.DefaultRoadInfo;
-        string name = subEnvironment!.Name;
-        if (!_infoCache.TryGetValue(name, out RoadInfo? info)) _infoCache.Add(name, info = collection!.FindRoadInfo(subEnvironment!));
+        if (subEnvironment == null) return collection.DefaultRoadInfo;
+        string name = subEnvironment.Name;
+        if (!_infoCache.TryGetValue(name, out RoadInfo? info)) _infoCache.Add(name, info = collection.FindRoadInfo(subEnvironment));
         return info;
     }
 

@@ -10,7 +10,7 @@ public static class TextCounterAnimationTools
     public static Label CreateSubValue(TextCounter targetCounter, float value, float fontSize, UITarget? alternateTarget, bool onlyIcon)
     {
         var rect = new SceneObject("SubValue").AddComponent<UiRect>();
-        if ((alternateTarget != null ? alternateTarget!.Transform : targetCounter.Transform) is UiRect parent)
+        if ((alternateTarget != null ? alternateTarget.Transform : targetCounter.Transform) is UiRect parent)
             rect.SetParent(parent, keepWorldPlace: false);
         rect.LocalPosition = Vector3.Zero;
         var text = rect.SceneObject.AddComponent<Label>();

@@ -71,7 +71,7 @@ public sealed partial class TextCounterTransfertAnimation
         TweenSequence flight = new TweenSequence().Append(Tween.Alpha(text, 1f, _fadeInDuration));
         float size = _textSizeOnArrival > 0f ? _textSizeOnArrival : End is TextCounter { TextLabel: { } label } ? label.FontSize : 0f;
         if (size > 0f) flight.Join(Tween.FontSize(text, size, _translationDuration).With(_translationEaseType));
-        Vector3 goal = _alternateEnd != null ? _alternateEnd!.Position : End?.Transform.Position ?? text.Transform.Position;
+        Vector3 goal = _alternateEnd != null ? _alternateEnd.Position : End?.Transform.Position ?? text.Transform.Position;
         goal.Z = _startCounter!.Transform.Position.Z;
         return flight.Join(Tween.Move(text.Transform, goal, _translationDuration).With(_translationEaseType));
     }

@@ -74,7 +74,7 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
     public bool TryFindEndInHeader()
     {
         if (_startCounter == null || UIHeaderFinder.TryGetInstance?.Header is not { } header) return false;
-        if (header.GetTextCounterForConsumable(_startCounter!.CounterUnit) is not { } counter) return false;
+        if (header.GetTextCounterForConsumable(_startCounter.CounterUnit) is not { } counter) return false;
         End = counter;
         return true;
     }
@@ -101,7 +101,7 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
             _translationDuration = 2f * _translationInterval;
         }
         // Counters that still count already hold what they count to.
-        (_startValue, _endCounterUpdateStarted) = (_startCounter!.TargetValue, false);
+        (_startValue, _endCounterUpdateStarted) = (_startCounter.TargetValue, false);
         StartRoutine(TransfertRoutine());
     }
 
@@ -112,12 +112,12 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         foreach (Increment increment in _increments)
             if (increment != null) Destroy(increment.SceneObject);
         _increments.Clear();
-        if (!IsStarted) (_startValue, _endCounterUpdateStarted) = (_startCounter != null ? _startCounter!.TargetValue : 0f, false);
+        if (!IsStarted) (_startValue, _endCounterUpdateStarted) = (_startCounter != null ? _startCounter.TargetValue : 0f, false);
 
         float missing = _endCounterUpdateStarted ? 0f : _startValue;
         _endCounterUpdateStarted = true;
         AddValueToEndOverTime(missing, _translationInterval);
-        if (_startCounter != null) _startCounter!.ChangeValueOverTime(0f, _translationInterval);
+        if (_startCounter != null) _startCounter.ChangeValueOverTime(0f, _translationInterval);
         if (SceneObject.ActiveInHierarchy) ScaleEndCounter();
         else EndPulse();
         base.SkipAnimation();

@@ -96,7 +96,7 @@ public sealed partial class AnimationGenerator : Component
     private IEnumerator Play(GeneratedAnimation description, bool playBackwards)
     {
         if (description.GlobalDelay > 0f) yield return new WaitSeconds(description.GlobalDelay, real: true);
-        ClipState? clip = _animation != null ? _animation![description.AnimationName] : null;
+        ClipState? clip = _animation != null ? _animation[description.AnimationName] : null;
         if (clip is not null)
         {
             (clip.Speed, clip.Time) = playBackwards ? (-1f, clip.Length) : (1f, 0f);
@@ -121,7 +121,7 @@ public sealed partial class AnimationGenerator : Component
         description.Event?.Invoke();
         if (description._numbeOfObjectsToToggle > 0)
             foreach (SceneObject? target in description.ObjectsToToggle)
-                if (target != null) target!.SetActive(!target.ActiveInHierarchy);
+                if (target != null) target.SetActive(!target.ActiveInHierarchy);
         _playingAnimation = false;
     }
 

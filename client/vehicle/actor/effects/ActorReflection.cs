@@ -28,7 +28,7 @@ public class ActorReflection : Reflection
     {
         base.OnFrame();
         if (!_needActorUpdateGraphics) return;
-        if (_actor != null) _actor!.UpdateChildrenGraphics();
+        if (_actor != null) _actor.UpdateChildrenGraphics();
         // The car may have got materials of its own just now.
         base.RefreshChildrenRenderers();
         _needActorUpdateGraphics = false;

@@ -123,7 +123,7 @@ public sealed partial class VehicleFx : Engine.Component
             VehicleWheelDirtiness = new VehicleWheelDirtiness(_actor, _dynamics.GetWheels() ?? [], _wheelTransitionDistance);
         PrepareBrokenPartParticleSystems();
         _dynamics.FxEventHandler += HandleDynamicsFxEvent;
-        _meshColliderToMaterial!.UpdatedEventHandler += HandleMeshColliderToMaterialUpdatedEvent;
+        _meshColliderToMaterial.UpdatedEventHandler += HandleMeshColliderToMaterialUpdatedEvent;
         _actor.RespawnEventHandler += OnActorRespawn;
         HandleMeshColliderToMaterialUpdatedEvent(_meshColliderToMaterial);
     }

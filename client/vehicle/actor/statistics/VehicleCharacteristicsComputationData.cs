@@ -56,7 +56,7 @@ public sealed partial class VehicleCharacteristicsComputationData : IDeletable
     /// <summary>How far a characteristic is developed, from 0 to 1.</summary>
     public float ComputeDynamicLevel(DynamicCharacteristic characteristic, RoadType roadType) =>
         _craftingSettings != null && _characteristicsInfluencers.TryGetValue(characteristic, out VehicleCharacteristicInfluences? influences)
-            ? influences.ComputeDynamicLevel(_craftingSettings!, characteristic, roadType) : 0f;
+            ? influences.ComputeDynamicLevel(_craftingSettings, characteristic, roadType) : 0f;
 
     public float ComputeInfluence(CharacteristicInfluer influer, DynamicCharacteristic characteristic, RoadType roadType) =>
         _characteristicsInfluencers.GetValueOrDefault(characteristic)?.ComputeInfluence(influer, roadType) ?? 0f;

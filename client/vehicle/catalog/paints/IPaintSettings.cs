@@ -25,7 +25,7 @@ public abstract class IPaintSettings : StoredRecord
     {
         if (!IsPaintable(renderer)) return;
         foreach (Material? material in renderer.Materials)
-            if (material != null) ApplySettings(material!);
+            if (material != null) ApplySettings(material);
     }
 
     private protected static void Set(Material material, string property, float value)
@@ -50,7 +50,7 @@ public abstract class IPaintSettings : StoredRecord
                     + $"the actor ! Renderer : {renderer.Name}");
                 return false;
             }
-            string name = material!.Name;
+            string name = material.Name;
             if (Array.Exists(names, paintable => name.Contains(paintable, StringComparison.Ordinal))) return true;
         }
         return false;

@@ -116,7 +116,7 @@ public sealed partial class LiteDynamics : IDynamics
     {
         if (Transform == null) return;
         if (isStillOnVehicle) PutBack();
-        else Transform!.SetPositionAndRotation(TransformPosition, _body.Rotation);
+        else Transform.SetPositionAndRotation(TransformPosition, _body.Rotation);
     }
 
     private void PutBack()

@@ -80,7 +80,7 @@ public partial class BaseCollider
     {
         if (Dynamics.IsOpponentCollisionIgnored
             || !DynamicsManager.Instance.TryGetDynamics(collision.Body, out Dynamics? opponent)) return false;
-        return !opponent!.IsOpponentCollisionIgnored && !HasDriven(opponent)
+        return !opponent.IsOpponentCollisionIgnored && !HasDriven(opponent)
             && _opponentCollisionContext.TryAddCollision(collision, vehicleMaterial, opponent);
     }
 

@@ -57,7 +57,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
     public void Initialize(GhostRenderManager manager)
     {
         _ghostRenderManager = manager;
-        _ghostCubeMap = Ghost == null ? null : Ghost!.SceneObject.GetComponentInChildren<Reflection>(includeInactive: true);
+        _ghostCubeMap = Ghost == null ? null : Ghost.SceneObject.GetComponentInChildren<Reflection>(includeInactive: true);
         UpdateRenderers();
     }
 
@@ -139,7 +139,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
             // What the car leaves in the air and on the road doesn't go with it.
             if (renderer is not ParticleSystem && renderer.GetComponentInParent<SkidmarksRenderer>(includeInactive: true) is null) Collect(renderer);
         }
-        if (_helmetRenderer != null && !_renderers.Contains(_helmetRenderer!)) Collect(_helmetRenderer!);
+        if (_helmetRenderer != null && !_renderers.Contains(_helmetRenderer)) Collect(_helmetRenderer);
     }
 
     protected void UpdateTransparentRender(int ghostPosition, float ghostitude, bool becomeGhost)
@@ -166,7 +166,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
     /// <summary>Looks again for what mirrors: another shader may do so where the one before didn't.</summary>
     private void RefreshReflection()
     {
-        if (_ghostCubeMap != null) _ghostCubeMap!.IsRefreshTexturesAsked = true;
+        if (_ghostCubeMap != null) _ghostCubeMap.IsRefreshTexturesAsked = true;
     }
 
     /// <summary>Adds one of the ghost's objects. What is switched off for another reason stays so.</summary>
@@ -174,6 +174,6 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
     {
         if (renderer.Enabled) _renderers.Add(renderer);
         foreach (Material? material in renderer.Materials)
-            if (material != null && Manager.IsKnown(material!.Shader)) _materials.Add(material);
+            if (material != null && Manager.IsKnown(material.Shader)) _materials.Add(material);
     }
 }

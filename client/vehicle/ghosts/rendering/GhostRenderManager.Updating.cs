@@ -42,7 +42,7 @@ public sealed partial class GhostRenderManager
         _activeGhosts.Sort(_farthestFirst);
     }
 
-    private Vector3 GetTargetPosition() => Target != null ? Target!.Position : Vector3.Zero;
+    private Vector3 GetTargetPosition() => Target != null ? Target.Position : Vector3.Zero;
 
     /// <param name="allowance">How many may be seen through. Whoever isn't leaves his place to one farther away.</param>
     private GhostGraphics.GraphicsState UpdateGhost(int position, ref int allowance)

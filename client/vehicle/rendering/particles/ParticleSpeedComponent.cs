@@ -43,7 +43,7 @@ public sealed class ParticleModuleFrequencyBySpeed : ParticleSpeedComponent
     protected override void Follow(float speed)
     {
         if (_interpolator == null) Logger.LogError(nameof(ParticleModuleFrequencyBySpeed), "Interpolator is null.");
-        else System!.Rate = _interpolator!.GetInterpolatedValue(speed);
+        else System!.Rate = _interpolator.GetInterpolatedValue(speed);
     }
 }
 

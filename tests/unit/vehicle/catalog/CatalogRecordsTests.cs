@@ -147,7 +147,7 @@ public sealed class CatalogRecordsTests : GameTest
         Assert.Equal((1001, 2101, "1000 1000 2000 2000"), (fitted.Description!.UniqueID, WingOf(fitted), Describe()));
         Assert.Equal(30, CraftingHelper.ComputeTotalCPCount(actor));
         actor.RestoreProfilePart(fitted.PartType!);
-        Assert.Equal((1000, 2000), (fitted.Description!.UniqueID, WingOf(fitted)));
+        Assert.Equal((1000, 2000), (fitted.Description.UniqueID, WingOf(fitted)));
         actor.SwitchParts([shell], applyToProfile: true);
         Assert.Equal("1001 1001 2100 2000", Describe());
         actor.SwitchParts([_body], applyToProfile: true);

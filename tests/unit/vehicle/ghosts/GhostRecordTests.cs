@@ -36,7 +36,7 @@ public sealed class GhostRecordTests : EngineTest
         {
             Assert.Equal(("player-7", "Ada", "IT", 81.5f, 23522),
                 (reader.AuthLogin, reader.Nickname, reader.CountryCode, reader.Duration, reader.VehicleProfile!.ModelDescUniqueID));
-            Assert.Equal([1, 2, 3], reader.Replay!);
+            Assert.Equal([1, 2, 3], reader.Replay);
         }
     }
 
@@ -46,7 +46,7 @@ public sealed class GhostRecordTests : EngineTest
         var reader = new GhostReader();
         Assert.True(reader.Load(Gzip.Decompress(Convert.FromBase64String(Former))));
         Assert.Equal(("Ada", 81.5f), (reader.Nickname, reader.Duration));
-        Assert.Equal([1, 2, 3], reader.Replay!);
+        Assert.Equal([1, 2, 3], reader.Replay);
     }
 
     /// <summary>From when the type had a namespace; packed.</summary>

@@ -43,6 +43,6 @@ public sealed class CurrenciesStepRewardItem : Component
     private void Show(Graphic? image)
     {
         foreach (Graphic? each in (ReadOnlySpan<Graphic?>)[_resourcePointsImage, _creditsImage, _experiencePointsImage])
-            if (each != null) each!.Enabled = ReferenceEquals(each, image);
+            if (each != null) each.Enabled = ReferenceEquals(each, image);
     }
 }

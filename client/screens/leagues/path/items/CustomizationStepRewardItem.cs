@@ -14,26 +14,26 @@ public sealed class CustomizationStepRewardItem : Component
     public void SetCarImageTexture(Texture? texture, object? context)
     {
         if (texture == null || this == null) return;
-        Logger.Log(nameof(CustomizationStepRewardItem), $"loaded texture: {texture!.Name} {texture.Width}");
-        SetCarSprite(UIHelpers.Texture2dToSprite(texture!));
+        Logger.Log(nameof(CustomizationStepRewardItem), $"loaded texture: {texture.Name} {texture.Width}");
+        SetCarSprite(UIHelpers.Texture2dToSprite(texture));
     }
 
     internal void SetSprite(Sprite? sprite, object? context)
     {
-        if (sprite != null && this != null) SetCarSprite(sprite!);
+        if (sprite != null && this != null) SetCarSprite(sprite);
     }
 
     public void SetCarSprite(Sprite sprite)
     {
-        if (_carImage != null) _carImage!.SceneObject.SetActive(false);
+        if (_carImage != null) _carImage.SceneObject.SetActive(false);
         if (_carImage2 == null) return;
-        _carImage2!.Sprite = sprite;
+        _carImage2.Sprite = sprite;
         _carImage2.SceneObject.SetActive(true);
     }
 
     public void SetHelmetImageTexture(Texture? texture, object? context)
     {
-        if (texture != null && _helmetImage != null) SetImageTexture(_helmetImage!, texture!);
+        if (texture != null && _helmetImage != null) SetImageTexture(_helmetImage, texture);
     }
 
     public void SetImageTexture(RawImage rawImage, Texture texture)
@@ -41,7 +41,7 @@ public sealed class CustomizationStepRewardItem : Component
         rawImage.Texture = texture;
         rawImage.SceneObject.SetActive(true);
         rawImage.Enabled = true;
-        if (_carImage2 != null) _carImage2!.Enabled = false;
+        if (_carImage2 != null) _carImage2.Enabled = false;
     }
 
     public void SetText(string text) => _text.Text = text;

@@ -12,7 +12,7 @@ public abstract class LeagueRewardItem : Component
 
     public virtual void SetTitle(string title)
     {
-        if (_title != null) _title!.Text = title;
+        if (_title != null) _title.Text = title;
     }
 
     public void Initialize(LeaguePathAssetLoader assetLoader) => _assetLoader = assetLoader;

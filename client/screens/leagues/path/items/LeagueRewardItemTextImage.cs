@@ -52,9 +52,9 @@ public sealed class LeagueRewardItemTextImage : LeagueRewardItem
         _titleLocalizedText.SetUniqueId(_titleKey);
         _bodyLocalizedText.SetUniqueId(_textKey);
         _bodyLocalizedText.AddReplacementString("%%leagueTier%%", _leagueId.ToString(CultureInfo.InvariantCulture));
-        if (_moreInfoRootObject != null) _moreInfoRootObject!.SetActive(HasPopup);
+        if (_moreInfoRootObject != null) _moreInfoRootObject.SetActive(HasPopup);
         if (!HasPopup || _moreInfoButton == null) return;
-        _moreInfoButton!.Clicked.RemoveListener(OpenInfoPopup);
+        _moreInfoButton.Clicked.RemoveListener(OpenInfoPopup);
         _moreInfoButton.Clicked.AddListener(OpenInfoPopup);
     }
 }

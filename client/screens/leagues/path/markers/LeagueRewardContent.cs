@@ -13,7 +13,7 @@ public sealed class LeagueRewardContent : Component
     {
         _activeRewardLayoutCount = rewardNumber;
         for (int i = 0; i < _rewardLayouts.Count; i++) _rewardLayouts[i].SceneObject.SetActive(i < rewardNumber);
-        if (_bottomVerticalLayoutObject != null) _bottomVerticalLayoutObject!.SetActive(rewardNumber > 1);
+        if (_bottomVerticalLayoutObject != null) _bottomVerticalLayoutObject.SetActive(rewardNumber > 1);
     }
 
     public UiRect? GetRewardContainer(int index)

@@ -23,7 +23,7 @@ public sealed class LeagueRewardMarker : RewardStepMarker
     {
         base.SetReached(reached);
         if (reached && SceneObject.ActiveInHierarchy) SetConsumedState(true);
-        if (_lockedImage != null) _lockedImage!.SceneObject.SetActive(!reached);
+        if (_lockedImage != null) _lockedImage.SceneObject.SetActive(!reached);
     }
 
     public void SetRewards(int leagueId, bool isElite, LeagueRewardData? rewards, LeaguePathAssetLoader assetLoader)

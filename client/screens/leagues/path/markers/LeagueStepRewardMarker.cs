@@ -43,7 +43,7 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
     internal void StandFor(LeagueStepRewardData rewards, Action<int>? consumeRewardAction)
     {
         (_rewardIndex, _consumeRewardAction) = (rewards.RewardIndex, consumeRewardAction);
-        if (_eliteBackground != null) _eliteBackground!.SetActive(rewards.IsElite);
+        if (_eliteBackground != null) _eliteBackground.SetActive(rewards.IsElite);
         // Only the last part of an id is a number.
         string number = rewards.RewardUID[(rewards.RewardUID.LastIndexOf('.') + 1)..];
         if (!int.TryParse(number, NumberStyles.Integer, CultureInfo.InvariantCulture, out _rewardUID))

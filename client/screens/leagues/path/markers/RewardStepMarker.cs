@@ -38,7 +38,7 @@ public abstract class RewardStepMarker : LeagueStepMarker
     public virtual void RegisterReward()
     {
         if (_rewardButton == null) return;
-        _rewardButton!.Clicked.RemoveAllListeners();
+        _rewardButton.Clicked.RemoveAllListeners();
         _rewardButton.Clicked.AddListener(OnRewardButtonPressed);
     }
 
@@ -61,7 +61,7 @@ public abstract class RewardStepMarker : LeagueStepMarker
 
     public virtual void EnableRewardButton(bool enable)
     {
-        if (_rewardButton != null) _rewardButton!.SceneObject.SetActive(enable);
+        if (_rewardButton != null) _rewardButton.SceneObject.SetActive(enable);
         if (enable) RegisterReward();
     }
 

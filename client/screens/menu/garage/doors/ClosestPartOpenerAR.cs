@@ -65,7 +65,7 @@ public sealed class ClosestPartOpenerAR : Component
         if (FocusedOpener is not { HandleCollider: { } handle } opener || CameraManager.MainFrameCurrentCamera is not { } eye) return;
         Vector3 place = eye.WorldToScreenPoint(handle.Transform.TransformPoint(_worldLocalOffset));
         _iconText.Transform.Position = new Vector3(place.X + _overlayOffset.X, place.Y + _overlayOffset.Y, 0f);
-        float alpha = _focusedOpenerIcon != null ? _focusedOpenerIcon!.Alpha : 1f;
+        float alpha = _focusedOpenerIcon != null ? _focusedOpenerIcon.Alpha : 1f;
         _iconText.Color = _iconText.Color.WithAlpha(MathF.Max(alpha, opener.Interactable ? _minimumAlpha : 0f));
     }
 

@@ -85,7 +85,7 @@ public sealed partial class PartOpener
     private void ActivateColliders(bool isActive)
     {
         foreach (Collider? collider in (ReadOnlySpan<Collider?>)[_handleCollider, _partCollider])
-            if (collider != null) collider!.SceneObject.SetActive(isActive);
+            if (collider != null) collider.SceneObject.SetActive(isActive);
     }
 
     private bool IsHandleAt(Vector2 position)
@@ -117,7 +117,7 @@ public sealed partial class PartOpener
     private float? FindRatio(Vector2 position)
     {
         if (CameraManager.MainFrameCurrentCamera is not { } eye || _partTransform == null || HandleCollider is not { } handle) return null;
-        Transform part = _partTransform!;
+        Transform part = _partTransform;
         Quaternion frame = part.Parent is { } parent ? parent.Rotation * _closedRotation : _closedRotation;
         Vector3 axis = frame * _rotationAxis, arm = part.Rotation.Inverse * (handle.Transform.Position - part.Position);
         Vector3 closed = frame * arm, opened = Quaternion.AngleAxis(_maxAngle, axis) * closed, way = opened - closed;

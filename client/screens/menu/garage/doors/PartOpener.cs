@@ -160,7 +160,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
     {
         _ratio = ratio;
         if (_partTransform == null) return;
-        _partTransform!.LocalRotation = _closedRotation * Quaternion.AngleAxis(_maxAngle * Maths.Clamp01(ratio), _rotationAxis);
+        _partTransform.LocalRotation = _closedRotation * Quaternion.AngleAxis(_maxAngle * Maths.Clamp01(ratio), _rotationAxis);
     }
 
     private void Begin(IEnumerator motion)
@@ -174,7 +174,7 @@ public sealed partial class PartOpener : ICloseUpBehavior
     /// <summary>A car isn't drawn as one while parts of it move.</summary>
     private void LoosenPart()
     {
-        if (SelfActor is { } car && _partTransform != null && !car.StaysApart(_partTransform!)) car.AddMergePreventer(this);
+        if (SelfActor is { } car && _partTransform != null && !car.StaysApart(_partTransform)) car.AddMergePreventer(this);
     }
 
     private void EndMotion()

@@ -16,14 +16,14 @@ public sealed class PartOpenerIcon : Component
 
     public bool Fade { get => _fade; set => _fade = value; }
     public bool AlwaysFacingCamera { get => _alwaysFacingCamera; set => _alwaysFacingCamera = value; }
-    public PartOpener.OpenablePart Part => _opener != null ? _opener!.Part : PartOpener.OpenablePart._count;
+    public PartOpener.OpenablePart Part => _opener != null ? _opener.Part : PartOpener.OpenablePart._count;
     public float Alpha => _iconLarge.Color.A;
 
     public void SetPartOpener(PartOpener? opener)
     {
-        if (_opener != null) _opener!.ShowHelpersEvent -= OnShowHelpers;
+        if (_opener != null) _opener.ShowHelpersEvent -= OnShowHelpers;
         _opener = opener;
-        if (opener != null) opener!.ShowHelpersEvent += OnShowHelpers;
+        if (opener != null) opener.ShowHelpersEvent += OnShowHelpers;
     }
 
     public void FadeIn() => _isShown = true;
@@ -34,7 +34,7 @@ public sealed class PartOpenerIcon : Component
         if (CameraManager.MainFrameCurrentCamera is not { } eye || _opener == null) return;
         _globalAlpha = Maths.MoveTowards(_globalAlpha, _isShown ? 1f : 0f, Clock.FrameTime / _fadeDuration);
         if (_alwaysFacingCamera) Transform.Rotation = Quaternion.LookRotation(-eye.Transform.Forward);
-        float alpha = _opener!.Interactable ? _globalAlpha * (_fade ? GetAngleFactor(eye.Transform.Position) : 1f) : 0f;
+        float alpha = _opener.Interactable ? _globalAlpha * (_fade ? GetAngleFactor(eye.Transform.Position) : 1f) : 0f;
         _iconLarge.Color = _iconLarge.Color.WithAlpha(alpha);
         _iconSmall.Color = _iconSmall.Color.WithAlpha(alpha);
         Image arrow = ChooseArrow(eye.Transform.Position);

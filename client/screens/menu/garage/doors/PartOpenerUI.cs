@@ -28,7 +28,7 @@ public sealed class PartOpenerUI : Component
     protected override void OnEnable()
     {
         _actor = GetComponent<Actor>();
-        if (_actor != null) _actor!.HierarchyObjectInstantiated += AttachAll;
+        if (_actor != null) _actor.HierarchyObjectInstantiated += AttachAll;
         else AttachAll();
         UIStatisticsMenuWorld.MenuExpandedEvent += ShowIcons;
     }
@@ -36,7 +36,7 @@ public sealed class PartOpenerUI : Component
     protected override void OnDisable()
     {
         UIStatisticsMenuWorld.MenuExpandedEvent -= ShowIcons;
-        if (_actor != null) _actor!.HierarchyObjectInstantiated -= AttachAll;
+        if (_actor != null) _actor.HierarchyObjectInstantiated -= AttachAll;
         _actor = null;
         foreach (PartOpenerIcon icon in _openerUIList)
             if (icon != null) Destroy(icon.SceneObject);

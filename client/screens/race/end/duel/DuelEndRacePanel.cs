@@ -38,7 +38,7 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
         {
             _duelRaceMode = duel;
             duel.DuelResultsUpdated += OnDuelResultsUpdated;
-            if (_reportUI != null) _reportUI!.ReportedPlayerID = duel.OpponentPublicProfile?.PlayerId ?? "";
+            if (_reportUI != null) _reportUI.ReportedPlayerID = duel.OpponentPublicProfile?.PlayerId ?? "";
         }
         else Logger.LogError(nameof(DuelEndRacePanel), "Race cast failed");
         _progressionRewards.Initialize();
@@ -74,7 +74,7 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
     /// <summary>Bound to a button.</summary>
     public void OnReportButtonPressed()
     {
-        if (_reportUI != null) _reportUI!.SceneObject.SetActive(true);
+        if (_reportUI != null) _reportUI.SceneObject.SetActive(true);
     }
 
     protected override void OnFrame()

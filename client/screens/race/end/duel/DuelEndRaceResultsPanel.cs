@@ -46,8 +46,8 @@ public sealed partial class DuelEndRaceResultsPanel : Component
         SetSafetyRatingReward();
         _currentStep = FirstStep;
         _anim = GetComponent<ClipPlayer>();
-        if (_toggleButton != null) _toggleButton!.Clicked.AddListener(OnToggleResults);
-        if (_reportUI != null) _reportUI!.ReportSentEvent += OnReportSent;
+        if (_toggleButton != null) _toggleButton.Clicked.AddListener(OnToggleResults);
+        if (_reportUI != null) _reportUI.ReportSentEvent += OnReportSent;
         if (FindPlayer()?.AdsProfile.BoostDuelRewardsAd is { } ad) ad.AdCompleted += OnAdPlayed;
     }
 
@@ -55,7 +55,7 @@ public sealed partial class DuelEndRaceResultsPanel : Component
     {
         SetRaceTime();
         SetSectors();
-        if (_boostDuelRewardsAdButton != null) _boostDuelRewardsAdButton!.SetActive(_duelRewardHolder!.SectorsWonCount() > 0);
+        if (_boostDuelRewardsAdButton != null) _boostDuelRewardsAdButton.SetActive(_duelRewardHolder!.SectorsWonCount() > 0);
     }
 
     public void SetSafetyRatingReward()
@@ -79,7 +79,7 @@ public sealed partial class DuelEndRaceResultsPanel : Component
             ShowWaysOut();
             return;
         }
-        if (_anim != null) _anim!.JumpToEnd();
+        if (_anim != null) _anim.JumpToEnd();
         string clip = _currentStep switch
         {
             0 => _sector1DisplayAnimationName,
@@ -88,7 +88,7 @@ public sealed partial class DuelEndRaceResultsPanel : Component
         };
         if (_currentStep++ == SafetyStep) _safetyRatingRewardPanel.Show(anim: true);
         // A clip that is missing never holds up the way out.
-        else if (_anim == null || !_anim!.Play(clip)) NextStep();
+        else if (_anim == null || !_anim.Play(clip)) NextStep();
     }
 
     // Bound to the buttons.
@@ -105,10 +105,10 @@ public sealed partial class DuelEndRaceResultsPanel : Component
     {
         bool showsGraphs = _resultsHolderPanelCanvas is { SceneObject.ActiveSelf: true };
         // Without its canvas a part would be drawn by the one above.
-        if (_resultsHolderPanelCanvas != null) _resultsHolderPanelCanvas!.SceneObject.SetActive(!showsGraphs);
-        if (_sectorsRewardHolderPanelCanvas != null) _sectorsRewardHolderPanelCanvas!.SceneObject.SetActive(!showsGraphs);
-        if (_graphsHolderPanelCanvas != null) _graphsHolderPanelCanvas!.SceneObject.SetActive(showsGraphs);
-        if (_toggleSlider != null) _toggleSlider!.Value = showsGraphs ? 1f : 0f;
+        if (_resultsHolderPanelCanvas != null) _resultsHolderPanelCanvas.SceneObject.SetActive(!showsGraphs);
+        if (_sectorsRewardHolderPanelCanvas != null) _sectorsRewardHolderPanelCanvas.SceneObject.SetActive(!showsGraphs);
+        if (_graphsHolderPanelCanvas != null) _graphsHolderPanelCanvas.SceneObject.SetActive(showsGraphs);
+        if (_toggleSlider != null) _toggleSlider.Value = showsGraphs ? 1f : 0f;
         if (showsGraphs) _safetyRatingRewardPanel.Hide();
         else _safetyRatingRewardPanel.Show(anim: false);
     }
@@ -129,13 +129,13 @@ public sealed partial class DuelEndRaceResultsPanel : Component
     /// <summary>Once is enough.</summary>
     public void OnReportSent()
     {
-        if (_reportButton != null) _reportButton!.Interactable = false;
-        if (_reportUI != null) _reportUI!.ReportSentEvent -= OnReportSent;
+        if (_reportButton != null) _reportButton.Interactable = false;
+        if (_reportUI != null) _reportUI.ReportSentEvent -= OnReportSent;
     }
 
     protected override void OnDestroy()
     {
-        if (_reportUI != null) _reportUI!.ReportSentEvent -= OnReportSent;
+        if (_reportUI != null) _reportUI.ReportSentEvent -= OnReportSent;
         if (_duelRewardHolder is not null && FindPlayer()?.AdsProfile.BoostDuelRewardsAd is { } ad) ad.AdCompleted -= OnAdPlayed;
         _duelRewardHolder = null;
     }
@@ -153,10 +153,10 @@ public sealed partial class DuelEndRaceResultsPanel : Component
         bool isLesson = IsOnboardingRace;
         _skipButton.SceneObject.SetActive(false);
         _quitButton.SceneObject.SetActive(true);
-        if (_reportButton != null) _reportButton!.SceneObject.SetActive(!isLesson && _reportUI != null && _reportUI!.IsOffered);
-        if (_toggleButtonObject != null) _toggleButtonObject!.SetActive(!isLesson);
+        if (_reportButton != null) _reportButton.SceneObject.SetActive(!isLesson && _reportUI != null && _reportUI.IsOffered);
+        if (_toggleButtonObject != null) _toggleButtonObject.SetActive(!isLesson);
         if (_boostDuelRewardsAdButtonContainer != null)
-            _boostDuelRewardsAdButtonContainer!.SetActive(
+            _boostDuelRewardsAdButtonContainer.SetActive(
                 !isLesson && _duelRewardHolder?.FinishState is not (FinishState.CarBroken or FinishState.PlayerGaveUp));
     }
 }

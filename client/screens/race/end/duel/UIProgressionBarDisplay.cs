@@ -33,7 +33,7 @@ public sealed class UIProgressionBarDisplay : Component
 
     public void SetTitle(string identifier, string reservedString, string replacementString)
     {
-        if (_infosText == null || _infosText!.GetComponent<LocalizedRichText>() is not { } title) return;
+        if (_infosText == null || _infosText.GetComponent<LocalizedRichText>() is not { } title) return;
         title.SetUniqueId(identifier);
         title.ClearReplacementStrings();
         title.AddReplacementString(reservedString, replacementString);
@@ -52,7 +52,7 @@ public sealed class UIProgressionBarDisplay : Component
     {
         _currentLevel = level;
         if (replacementString.Length > 0) _currentLevelReservedString = replacementString;
-        if (_currentLevelText != null) _currentLevelText!.AddReplacementString(_currentLevelReservedString, $"{level}");
+        if (_currentLevelText != null) _currentLevelText.AddReplacementString(_currentLevelReservedString, $"{level}");
     }
 
     public void SetProgressionBar(float currentAmount)
@@ -110,11 +110,11 @@ public sealed class UIProgressionBarDisplay : Component
         }
         if (_newProgression != 1f || _newLevelTriggered) return;
         _newLevelTriggered = true;
-        if (_levelUpAnimation == null || !_levelUpAnimation!.Play()) NewLevelTrigger();
+        if (_levelUpAnimation == null || !_levelUpAnimation.Play()) NewLevelTrigger();
     }
 
     private static void Write(Label? label, string text)
     {
-        if (label != null) label!.Text = text;
+        if (label != null) label.Text = text;
     }
 }

@@ -15,7 +15,7 @@ public abstract partial class GrandPrixEndRaceResultPanel
         Write(_positionQualifText, Ranking, LocalizationTools.FormatOrdinal(position));
         if (_nextPositionTimeQualifText != null)
         {
-            _nextPositionTimeQualifText!.SceneObject.SetActive(position >= 2);
+            _nextPositionTimeQualifText.SceneObject.SetActive(position >= 2);
             if (position >= 2) Write(_nextPositionTimeQualifText, Time, FormatTime(grid.FindTime(position - 1)));
         }
         int points = GPEventHelper.GetGPPointToShow(counted.Points);
@@ -27,7 +27,7 @@ public abstract partial class GrandPrixEndRaceResultPanel
     {
         (GrandPrixTry driven, GrandPrixTry counted) = FindTries(mode);
         WriteTimes(driven.SubScore, mode.FormerTry?.SubScore, FindSessionProfile(mode, profile)?.BestSubScore ?? 0f);
-        if (_positionRaceText != null) _positionRaceText!.Text = LocalizationTools.FormatOrdinal((int)counted.Score);
+        if (_positionRaceText != null) _positionRaceText.Text = LocalizationTools.FormatOrdinal((int)counted.Score);
         Show(_nextRaceStartPositionText, mode.GetGPEventSessionIndex() == 0);
         int points = GPEventHelper.GetGPPointToShow(counted.Points);
         // Places beyond the table earn nothing.
@@ -67,7 +67,7 @@ public abstract partial class GrandPrixEndRaceResultPanel
     /// <param name="record">Of earlier days. 0 stands for none.</param>
     private void WriteTimes(float time, float? former, float record)
     {
-        if (_actualTimeText != null) _actualTimeText!.Text = FormatTime(time);
+        if (_actualTimeText != null) _actualTimeText.Text = FormatTime(time);
         float best = MathF.Min(time, MathF.Min(former ?? time, record > 0f ? record : time));
         Write(_bestTimeText, Time, former is null && record <= 0f ? "--:--.--" : FormatTime(best));
     }
@@ -86,7 +86,7 @@ public abstract partial class GrandPrixEndRaceResultPanel
         int gained = points - FindFormerPoints(mode);
         _isPointChange = gained > 0;
         if (_rewardFrieze == null) return;
-        _rewardFrieze!.ChangeValue(FindPointsBefore(mode, profile) + gained, PointsCursor);
+        _rewardFrieze.ChangeValue(FindPointsBefore(mode, profile) + gained, PointsCursor);
         _rewardFrieze.AddOnValueJoinNext(PointsCursor, OnFriezePointJoint);
         _rewardFrieze.NbValueIncrementSec = gained / TIME_ANIMATION_POINTS;
     }

@@ -47,7 +47,7 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
         GPEventProfile? profile = description is null ? null : GPEventManager.Instance.GetCurrentGPEventProfile(description.UniqueID);
         if (_rewardFrieze != null)
         {
-            _rewardFrieze!.Init(description, profile);
+            _rewardFrieze.Init(description, profile);
             _rewardFrieze.InitValue(FindPointsBefore(gpRaceMode, profile), PointsCursor);
         }
         bool isQualif = gpRaceMode.RaceModeData?.SegmentType == SegmentType.Qualifying;
@@ -63,17 +63,17 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
         _header.Reset();
         ShowWaysOut(false);
         _startDelay = false;
-        if (_soundIncrementPoint != null) _soundIncrementPoint!.Stop();
-        if (_rewardFrieze != null) _rewardFrieze!.RemoveOnValueJoinNext(PointsCursor, OnFriezePointJoint);
+        if (_soundIncrementPoint != null) _soundIncrementPoint.Stop();
+        if (_rewardFrieze != null) _rewardFrieze.RemoveOnValueJoinNext(PointsCursor, OnFriezePointJoint);
     }
 
     /// <param name="hasCrossedLine">What was reached is kept when the player leaves.</param>
     public void ActivateButtons(bool hasCrossedLine)
     {
-        if (_quitButtonText != null) _quitButtonText!.SetUniqueId((hasCrossedLine ? _validateString : _mainMenuString).Identifier);
+        if (_quitButtonText != null) _quitButtonText.SetUniqueId((hasCrossedLine ? _validateString : _mainMenuString).Identifier);
         ShowWaysOut(true);
         // Who gives up does it from a pause, in which nothing else brings the keys here.
-        if (_quitButton != null && GameManager.TryGetInstance?.IsPaused() == true) _quitButton!.Select();
+        if (_quitButton != null && GameManager.TryGetInstance?.IsPaused() == true) _quitButton.Select();
     }
 
     public void ActiveContainerPanel(bool isDNF, bool isQualif)
@@ -82,7 +82,7 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
         Show(_qualifContainer, isQualif && !isDNF);
         Show(_raceContainer, !isQualif && !isDNF);
         foreach (Component? part in new Component?[] { _skipButton, _actualTimeText, _timeRewardPointsText, _bestTimeText })
-            if (part != null) part!.SceneObject.SetActive(!isDNF);
+            if (part != null) part.SceneObject.SetActive(!isDNF);
     }
 
     // Bound to the buttons.
@@ -90,24 +90,24 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
     public void SkipFriezeAnimation()
     {
         if (!_isAnimationStarted) StartAnimationPoint();
-        else if (_rewardFrieze != null) _rewardFrieze!.SetValueToNextValue(PointsCursor);
+        else if (_rewardFrieze != null) _rewardFrieze.SetValueToNextValue(PointsCursor);
     }
 
     public void StartAnimationPoint()
     {
         (_startDelay, _time, _isAnimationStarted) = (false, 0f, true);
-        if (_rewardFrieze != null) _rewardFrieze!.StartAnimationPoints();
+        if (_rewardFrieze != null) _rewardFrieze.StartAnimationPoints();
         // A band that stands still arrives nowhere.
         if (!_isPointChange && GPRaceMode is { HasCrossedEndLine: true }) OnFriezePointJoint();
-        else if (_isPointChange && _soundIncrementPoint != null) _soundIncrementPoint!.Play();
+        else if (_isPointChange && _soundIncrementPoint != null) _soundIncrementPoint.Play();
     }
 
     public void OnFriezePointJoint()
     {
-        if (_skipButton != null) _skipButton!.SceneObject.SetActive(false);
+        if (_skipButton != null) _skipButton.SceneObject.SetActive(false);
         ActivateButtons(true);
-        if (_rewardFrieze != null) _rewardFrieze!.RemoveOnValueJoinNext(PointsCursor, OnFriezePointJoint);
-        if (_soundIncrementPoint != null) _soundIncrementPoint!.Stop();
+        if (_rewardFrieze != null) _rewardFrieze.RemoveOnValueJoinNext(PointsCursor, OnFriezePointJoint);
+        if (_soundIncrementPoint != null) _soundIncrementPoint.Stop();
         _isPointChange = false;
     }
 
@@ -120,23 +120,23 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
 
     protected override void OnDestroy()
     {
-        if (_rewardFrieze != null) _rewardFrieze!.RemoveOnValueJoinNext(PointsCursor, OnFriezePointJoint);
+        if (_rewardFrieze != null) _rewardFrieze.RemoveOnValueJoinNext(PointsCursor, OnFriezePointJoint);
         GPRaceMode = null;
     }
 
     private static void Show(SceneObject? part, bool isShown)
     {
-        if (part != null) part!.SetActive(isShown);
+        if (part != null) part.SetActive(isShown);
     }
 
     private static void Write(LocalizedRichText? text, string placeholder, string value)
     {
-        if (text != null) text!.AddReplacementString(placeholder, value);
+        if (text != null) text.AddReplacementString(placeholder, value);
     }
 
     private void ShowWaysOut(bool isShown)
     {
-        if (_quitButton != null) _quitButton!.SceneObject.SetActive(isShown);
-        if (_retryButton != null) _retryButton!.SceneObject.SetActive(isShown);
+        if (_quitButton != null) _quitButton.SceneObject.SetActive(isShown);
+        if (_retryButton != null) _retryButton.SceneObject.SetActive(isShown);
     }
 }

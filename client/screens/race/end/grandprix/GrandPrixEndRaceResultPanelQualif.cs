@@ -112,7 +112,7 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
                 _ => _sector3DisplayAnimationName,
             };
             _currentStep++;
-            if (_anim != null && _anim!.Play(clip)) return;
+            if (_anim != null && _anim.Play(clip)) return;
         }
         if (_currentStep == LastStep) return;
         _currentStep = LastStep;

@@ -29,7 +29,7 @@ public sealed class ChallengeRewardContent : IRewardContent
     protected override void QueueAnimations()
     {
         if (CounterQueue.GetCounterFromUnit(Consumable.ResourcePoint) is not { } header) return;
-        if (_moneyAnimation != null) _animationQueue.Add(_moneyAnimation!, header, _money.Value);
+        if (_moneyAnimation != null) _animationQueue.Add(_moneyAnimation, header, _money.Value);
         else Logger.LogError(nameof(ChallengeRewardContent), "Cannot create the challenge reward animation as the money animation is null.");
     }
 

@@ -42,7 +42,7 @@ public abstract class IChampionshipRewardContent : IRewardContent
         }
         foreach (Line line in _lines.Take(_usedLines))
             if (line._animation != null && CounterQueue.GetCounterFromUnit(line._counter.CounterUnit) is { } header)
-                _animationQueue.Add(line._animation!, header, line._counter.Value);
+                _animationQueue.Add(line._animation, header, line._counter.Value);
     }
 
     private void AddValue(float amount, Consumable currency)

@@ -17,7 +17,7 @@ public sealed class KivoRuntimeLightmapManager : KivoLightingManager
             var merging = new MergeMeshesOperation<Track> { DontMergeLightmap = true, RootObject = GetEmptyLocators(trunks, i).SceneObject };
             foreach (KivoInstance instance in Track.KivoBlocks[i].Instances)
             {
-                if (instance.Renderer == null || instance.Renderer!.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) continue;
+                if (instance.Renderer == null || instance.Renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) continue;
                 MeshData data = context.GetMeshData(mesh);
                 data.transformTangents = false;
                 merging.AddMeshRenderer(new MeshRendererData

@@ -154,7 +154,7 @@ public partial class RuntimeLightmappingInstance
     /// <summary>Begins to compute the light. False without a sun: then the former light stays.</summary>
     public bool BeginCompute(Light? light)
     {
-        if (light == null || light!.Type != LightType.Directional) light = RuntimeLightmapTools.FindLight(_parent);
+        if (light == null || light.Type != LightType.Directional) light = RuntimeLightmapTools.FindLight(_parent);
         Light = light;
         if (light is null)
         {
