@@ -1,3 +1,5 @@
+using Zorvik.Inputs;
+
 namespace Zorvik.UI;
 
 /// <summary>
@@ -6,29 +8,35 @@ namespace Zorvik.UI;
 /// </summary>
 public sealed class PatientButton : ButtonClassic
 {
-    /// <summary>Real seconds.</summary>
-    private const float LongestDoublePress = 0.5f;
+    /// <summary>Real seconds. Whoever was at rest before only needs to have seen the button.</summary>
+    private const float LongestDoublePress = 1f, Glance = 0.5f;
 
-    private float _shownAt;
+    private float _hearsFrom;
 
     /// <summary>False as long as a press too many costs nothing.</summary>
     public bool IsPatient { get; set; } = true;
 
     public override void OnSubmit(EventData data)
     {
-        if (!IsPatient || Clock.RealTime - _shownAt > LongestDoublePress) base.OnSubmit(data);
+        if (!IsPatient || Clock.RealTime > _hearsFrom) base.OnSubmit(data);
     }
 
     /// <summary>Whoever moves here knows where he is.</summary>
     public override void OnSelect(EventData data)
     {
         base.OnSelect(data);
-        if (data is not AxisEventData) _shownAt = Clock.RealTime;
+        if (data is not AxisEventData) Wait();
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        _shownAt = Clock.RealTime;
+        Wait();
+    }
+
+    private void Wait()
+    {
+        bool isPressing = Clock.RealTime - ZorvikStandaloneInputModule.Module()?.LastEventDate < LongestDoublePress;
+        _hearsFrom = Clock.RealTime + (isPressing ? LongestDoublePress : Glance);
     }
 }

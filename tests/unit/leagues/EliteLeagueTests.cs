@@ -48,8 +48,12 @@ public sealed class EliteLeagueTests : ShippedGameTest
         hand.SkipReveal();
         StepFrames(60);
         hand.Choose("Continue");
-        StepFrames(30);
-        var home = (MainMenuMainPanel)Scenes.FindComponent<UIMainMenu>()!.InitialPanel;
+        // Behind it "Find a rival" is selected, and he has pressed so often by now.
+        StepFrames(10);
+        hand.Press();
+        UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
+        var home = (MainMenuMainPanel)menu.InitialPanel;
+        Assert.Same(home, menu.CurrentPanel);
         Assert.Equal((false, false), (popup.IsOpen, home._eliteRewardsButton!.ActiveSelf));
 
         Launch(termsAreAccepted: true);
