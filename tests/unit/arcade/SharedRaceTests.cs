@@ -107,6 +107,8 @@ public sealed class SharedRaceTests : ShippedGameTest
         StepFrames(300);
         Assert.False(race.IsRaceStarted);
         InputDriver.PlugIn(Pad);
+        StepFrames(2);
+        OneDevice.Tap(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         Await(() => race.IsRaceStarted, "the start");
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
         Racer[] players = [.. race.RetrieveRacers(ActorType.RacePlayer)];
