@@ -134,7 +134,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         // Nobody needs to wait for ever.
         InputDriver.Unplug(Pad);
         Await(() => ConfirmDialogManager.Instance.TopMessage is not null && Manager.IsPaused(), "the question");
-        foreach (Key key in (Key[])[Key.Return, Key.RightArrow, Key.Return])
+        foreach (Key key in (Key[])[Key.RightArrow, Key.Return])
         {
             StepFrames(40);
             InputDriver.Tap(key);
