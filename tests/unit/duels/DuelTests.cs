@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Zorvik.Assets.Catalogs;
 using Zorvik.Network;
 using Zorvik.Servers;
 using static Zorvik.Network.GSRTServer;
@@ -19,7 +20,7 @@ public sealed class DuelTests : IDuelOutlet
 
     private static readonly DuelRules _rules = new()
     {
-        DuelConfiguration = _times, Thresholds = [], Races = [], OnBoardingRaces = [], Pilots = [], EliteLeagues = [5000], MaxCupsPointsAllowed = 9999,
+        DuelConfiguration = _times, Thresholds = [], Races = [], OnBoardingRaces = [], Pilots = [], EliteLeagues = [new(5000, 2f)], MaxCupsPointsAllowed = 9999,
         DuelParticipationXP = 30, AICupsPointsOffset = 0, BoostPercentage = 2f, Leagues = [new(0, 0f, 2f, 20f, 40f, -20f, -40f, 0f, 5f, 10f)],
     };
 
@@ -277,6 +278,20 @@ public sealed class DuelTests : IDuelOutlet
             };
             return DuelRewards.Compute(_rules, player, own, 0, new Random(1)).Cups;
         }
+    }
+
+    /// <summary>The panel behind the line shows the same before the services answer.</summary>
+    [Theory]
+    [InlineData(4999, 1, 56)]
+    [InlineData(5000, 0, 60)]
+    [InlineData(6000, 0, 65)]
+    [InlineData(7200, 0, 70)]
+    [InlineData(9999, 0, 75)]
+    public void ASectorBringsWhatItsTierPromises(int cups, int league, int points)
+    {
+        var player = new DuelSeat(2, "ada", []) { Finish = DuelFinish.RaceComplete };
+        (player.Own.Sectors[1], player.Substitute.Sectors[1]) = (5, 6);
+        Assert.Equal([0, points, 0], DuelRewards.Compute(DuelRecords.Build(), player, cups, league, new Random(1)).SectorPoints);
     }
 
     /// <summary>What is kept after some duels in a row, as the game reads it.</summary>
