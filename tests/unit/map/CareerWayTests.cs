@@ -469,7 +469,9 @@ public sealed class CareerWayTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.CarDealer)!.DaridIcon!.ButtonPressed();
+        UIMapDaridIcon sign = Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.CarDealer)!.DaridIcon!;
+        Assert.Equal(("Car dealer", "Class A1"), (sign.Text!.Text, sign.Text2!.Text));
+        sign.ButtonPressed();
         AwaitMode(DunvikGameModes.VehicleDealer);
         VehicleDealer dealer = VehicleDealer.Current!;
         if (Scenes.FindComponent<UICameraIntroCommon>() is { } film) film.SkipButton.Clicked.Invoke();
