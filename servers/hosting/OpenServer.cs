@@ -120,23 +120,26 @@ public sealed class OpenServer : IAsyncDisposable
 
     private static X509Certificate2 Load(byte[] content) => X509CertificateLoader.LoadPkcs12(content, null);
 
-    /// <summary>Null when there is none, or the game was killed while it wrote.</summary>
+    /// <summary>Null when there is none that can be read, or the game was killed while it wrote.</summary>
     private static byte[]? Read(string file)
     {
         if (!File.Exists(file)) return null;
-        byte[] content = File.ReadAllBytes(file);
         try
         {
+            byte[] content = File.ReadAllBytes(file);
             Load(content).Dispose();
             return content;
         }
-        catch (CryptographicException)
+        catch (Exception error) when (error is CryptographicException or IOException or UnauthorizedAccessException)
         {
             return null;
         }
     }
 
-    /// <summary>Whole or not at all, and for its owner only: whoever reads it could pass for this server.</summary>
+    /// <summary>
+    /// Whole or not at all, and for its owner only: whoever reads it could pass for this server. Throws where there is one that can't be read, which
+    /// may be the one that guests know.
+    /// </summary>
     private static void Keep(string file, byte[] content)
     {
         if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(content)) return;

@@ -223,8 +223,9 @@ public sealed class DuelRaceTests : ShippedGameTest
         AwaitNews(() => IsTrue(static () => MatchMaker.Instance.Status == MatchMakerStatus.Found), "the match");
         ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = 5;
         MainMenuRaceSelector.Instance.StartDuelMode(MatchMaker.Instance.RaceUID);
-        Await(() => IsTrue(() => Manager.CurrentGameMode is DuelRaceMode { IsRaceStarted: true }), "the start");
+        Await(() => IsTrue(() => Manager.CurrentGameMode is DuelRaceMode { Sequencer.CurrentSequence: IIntroSequence }), "the countdown");
         var duel = (DuelRaceMode)Manager.CurrentGameMode!;
+        RollBesideLateNews(duel);
         UIPositionPanelItem[] rows = [.. ((UIKivoHUD)duel.MainRacer!.View!.RaceHud!.SpecializedHud!).PositionPanel.GetComponentsInChildren<UIPositionPanelItem>()];
         Await(() => IsTrue(() => duel.IsRivalUnheard), "the end of the line");
         Run(10);
@@ -256,6 +257,20 @@ public sealed class DuelRaceTests : ShippedGameTest
                 ada.Step();
                 GameLoop.Step();
             }
+        }
+
+        // In both games the other car seems to be a metre behind its place. If each waited for the other, they would come to the line ever slower.
+        void RollBesideLateNews(DuelRaceMode duel)
+        {
+            (Dynamics own, Dynamics other) = (duel.MainRacer!.Actor!.Dynamics, duel.RivalRacer!.Actor!.Dynamics);
+            Vector3 place = duel.MainRacer.Pilot!.InitialRanking < duel.RivalRacer.Pilot!.InitialRanking ? new(4f, 0f, -14f) : new(-4f, 0f, 12f);
+            while (!duel.IsRaceStarted)
+            {
+                other.SetTransform(own.Position, own.Rotation, place);
+                other.LongitudinalVelocity = own.LongitudinalVelocity;
+                Run(1);
+            }
+            Assert.True(own.LongitudinalVelocity > 50f, $"{own.LongitudinalVelocity} m/s");
         }
     }
 

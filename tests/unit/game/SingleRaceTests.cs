@@ -1,6 +1,7 @@
 using Zorvik.AI;
 using Database;
 using MessageBoard;
+using RaceData;
 using SDL;
 using Vehicle;
 using Zorvik.Driving;
@@ -11,6 +12,8 @@ using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Single.UI;
+using Zorvik.Race;
+using Zorvik.Racing.Rendering;
 using Zorvik.UI;
 using Zorvik.Vehicle;
 using static GameManager;
@@ -99,6 +102,29 @@ public sealed class SingleRaceTests : ShippedGameTest
     }
 
     // In a town a wall leads along the whole road, but it doesn't drive for the player.
+    /// <summary>Without a way through the menu.</summary>
+    [Fact]
+    public void AnotherRaceTakesThePlaceOfTheFirst()
+    {
+        SingleRaceMode first = RaceOn("PortLanterne");
+        foreach (bool isReplay in (bool[])[true, false])
+        {
+            first.EnableReplayCameraMode(isReplay);
+            Assert.All(first.Racers, racer => Assert.Equal(isReplay, racer.Actor!.GetComponent<ShadowBlob>()!.ForceNoFade));
+        }
+        KivoRace next = FindSingleRace("Larkmoor");
+        RaceModeData data = PlayerRaces.MakeData(next, SegmentType.RaceStart, GameDifficulty.Easy);
+        foreach (bool isCancelled in (bool[])[true, false])
+        {
+            Assert.Same(first, Manager.CurrentGameMode);
+            first.OnDownloadRaceElementsFinished(isCancelled, next, TestDriveHelper.GetSceneName(next), data);
+            StepFrames(5);
+        }
+        Await(() => Manager.CurrentGameMode is SingleRaceMode { IsRaceStarted: true } race && race != first, "the next start");
+        ((SingleRaceMode)Manager.CurrentGameMode!).OnQuit();
+        AwaitMode(DunvikGameModes.MainMenu);
+    }
+
     [Fact]
     public void TheFirstRivalsAreFasterThanTheLastAndHardOnesFasterThanEasyOnes()
     {
