@@ -188,6 +188,28 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
+    /// <summary>However soon he is back, the menu knows whether he has lost. Whom the services have sent away needn't wait for that.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoDropsOutFindsTheResultInTheMenu(bool isSentAway)
+    {
+        DuelRaceMode duel = FindDuel();
+        Await(() => duel.IsRaceStarted, "the start");
+        int known = KivoPlayerProfile.Current!.Ranking.CupsPoints;
+        ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
+        GSRTManager session = GSRTManager.Instance;
+        if (isSentAway) session.SendRaceQuitToServer(session.RTSessionInfo!.PeerId);
+        else session.Disconnect("the line broke", triggerError: true);
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board that says why");
+        Assert.Equal(isSentAway, session.SecondsToDecision == 0f);
+        Assert.EndsWith($" {known} cups.", Scenes.FindComponent<UIMessageBoard>()!._locTextBody!.Label!.Text);
+        InputDriver.Tap(Key.Return);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.InRange(KivoPlayerProfile.Current!.Ranking.CupsPoints, 250, 299);
+        Forgive();
+    }
+
     [Fact]
     public void WhenTheServicesStopBeforeTheEndThePlayerComesHome()
     {

@@ -51,6 +51,12 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Assert.Equal(["Ends", "Starts"], TilesOf(season.UID, FindSeason(0, offset: 1).UID).Select(static tile => tile._remainingTime.Label!.Text.Split(' ')[0]));
         // One without an end has no prizes.
         Assert.Equal([true, false], TilesOf(season.UID, SeriesIds.GrandPrixSeason).Select(static tile => tile._rewardButton!.SceneObject.ActiveSelf));
+        // Whoever buys the pass there goes on reading about the same tier.
+        Page.OpenSeasonRewardsSubPanel(season.UID, 0);
+        Page.SeasonalDataPanel.SelectRewardTier(1);
+        Page.SeasonalDataPanel.OnRewardsButtonPressed();
+        Assert.Equal(1, Page.SeasonalDataPanel._rankTabWidget.CurrentRank);
+        Page.SeasonalDataPanel.Close();
         hand.Choose(TilesOf(season.UID).Single().ActionButton);
         Await(static () => Shown is GPEventUISeasonSubPanel, "the season");
         StepFrames(30);

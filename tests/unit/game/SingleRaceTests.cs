@@ -228,6 +228,32 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.True(spectator.Faults.Length == 0, spectator.Faults);
     }
 
+    /// <summary>First the film, then the wait for whatever follows: before the picture is dark, and long after.</summary>
+    [Fact]
+    public void AFilmThatEndsInTwoStepsHandsTheCarsOver()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        foreach (int frames in (ReadOnlySpan<int>)[5, 90])
+        {
+            OpenSingleRacePage().OnPlayButtonClicked();
+            AwaitMode(DunvikGameModes.Single);
+            var race = (SingleRaceMode)Manager.CurrentGameMode!;
+            var film = (ICinematicIntroSequence)race.GetSequence(RaceModeSequence.CinematicIntro)!;
+            Await(() => race.IsInCinematic, "the film");
+            film.PreSkip();
+            StepFrames(frames);
+            Assert.True(race.IsInCinematic);
+            film.Skip();
+            Await(() => race.IsRaceStarted, "the start");
+            StepFrames(60);
+            ITouchController controls = race.MainRacer!.TouchController!;
+            Assert.Equal((true, true), (controls.IsSteeringControlEnabled(), controls.IsBrakingControlEnabled()));
+            race.OnQuit();
+            AwaitMode(DunvikGameModes.MainMenu);
+        }
+    }
+
     // The film of the grid, posts beside the road, dust and sparks.
     [Theory]
     [InlineData(false)]
