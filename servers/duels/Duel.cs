@@ -81,22 +81,21 @@ internal sealed partial class Duel
             if (waited.TotalMilliseconds >= _times.SendLoadTimeAllowedMS || _seats.TrueForAll(static seat => seat.IsConnected)) LoadScene(time);
             return;
         }
-        List<DuelSeat> gone = _seats.FindAll(seat => !seat.IsConnected && seat.Finish is null && time - seat.DisconnectedSince > tolerance);
+        bool isLate = _stage == Stage.Loading && waited.TotalMilliseconds >= _times.LoadingTimeAllowedMS;
+        List<DuelSeat> gone = _seats.FindAll(seat => seat.Finish is null
+            && (seat.IsConnected ? isLate && !seat.IsReady : time - seat.DisconnectedSince > tolerance));
         foreach (DuelSeat lost in gone)
         {
             bool hasLeft = lost.IsBeaten || (_stage == Stage.Racing && lost.DisconnectedSince - _cutOffUntil >= _longestWait);
             Leave(lost, DuelFinish.Drop, time);
             if (hasLeft) continue;
-            // His game may have waited for these services in vain. So he has no result.
+            // His game may have waited for these services in vain, or for the circuit that they send. So he has no result.
             _seats.Remove(lost);
             _spared.Add(lost);
         }
         switch (_stage)
         {
             case Stage.Loading:
-                if (waited.TotalMilliseconds >= _times.LoadingTimeAllowedMS)
-                    foreach (DuelSeat seat in _seats)
-                        if (!seat.IsReady) Leave(seat, DuelFinish.Drop, time);
                 if (!_seats.TrueForAll(static seat => seat.IsReady || seat.Finish is not null)) break;
                 Tell(OPCodes.SyncClock, _data);
                 _outlet.Begin(_seats.FindAll(static seat => seat.Finish is null));

@@ -273,9 +273,9 @@ public sealed class DuelTests : IDuelOutlet
         Run(4);
         Assert.Equal("2 <- 100 7 42 2;-2", Assert.Single(_said));
 
-        // Who never came has no result; who never gets ready has.
+        // Who never came has no result, nor has who never gets ready: the circuit may come from his host, over a slow line.
         Run(61);
-        Assert.Equal((DuelFinish.Drop, null), (_ada.Finish, _ben.Rewards));
+        Assert.Equal((DuelFinish.Drop, null, null), (_ada.Finish, _ada.Rewards, _ben.Rewards));
         Assert.Contains("2 closed", _said);
         Run(3);
         Assert.True(_duel.IsOver);
