@@ -106,8 +106,8 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         State before = _state;
         _state = State.Skipped;
         if (before == State.Running) FadeFilm();
+        // While its picture still fades, the film goes on by itself.
         else if (before == State.PreSkipped && _isFilmOver) GoOn();
-        else if (before == State.PreSkipped) Finish();
     }
 
     public virtual void HideSkipButton() => SkipButton?.Hide();

@@ -101,7 +101,6 @@ public sealed class SingleRaceTests : ShippedGameTest
         float FindInPicture() => CameraManager.MainFrameCurrentCamera!.WorldToViewportPoint(race.MainRacer!.Actor!.Transform.Position).X;
     }
 
-    // In a town a wall leads along the whole road, but it doesn't drive for the player.
     /// <summary>Without a way through the menu.</summary>
     [Fact]
     public void AnotherRaceTakesThePlaceOfTheFirst()
@@ -125,6 +124,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
+    // In a town a wall leads along the whole road, but it doesn't drive for the player.
     [Fact]
     public void TheFirstRivalsAreFasterThanTheLastAndHardOnesFasterThanEasyOnes()
     {
