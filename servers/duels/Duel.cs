@@ -25,6 +25,9 @@ internal sealed partial class Duel
     /// <summary>Time from the first arrival to the end of the race.</summary>
     private static readonly TimeSpan _longestDelay = TimeSpan.FromSeconds(90);
 
+    /// <summary>A game may notice so much later that it has waited in vain for services that were cut off.</summary>
+    private static readonly TimeSpan _longestDoubt = TimeSpan.FromSeconds(8);
+
     private static readonly TimeSpan _longestRace = TimeSpan.FromMinutes(30);
 
     private readonly DuelConfiguration _times;
@@ -86,7 +89,7 @@ internal sealed partial class Duel
             && (seat.IsConnected ? isLate && !seat.IsReady : time - seat.DisconnectedSince > tolerance));
         foreach (DuelSeat lost in gone)
         {
-            bool hasLeft = lost.IsBeaten || (_stage == Stage.Racing && lost.DisconnectedSince - _cutOffUntil >= _longestWait);
+            bool hasLeft = lost.IsBeaten || (_stage == Stage.Racing && lost.DisconnectedSince - _cutOffUntil >= _longestDoubt);
             Leave(lost, DuelFinish.Drop, time);
             if (hasLeft) continue;
             // His game may have waited for these services in vain, or for the circuit that they send. So he has no result.
@@ -141,7 +144,7 @@ internal sealed partial class Duel
     }
 
     /// <summary>
-    /// From now to his result each player's game answers the clock every second. When nobody from elsewhere does, the line of these services may be
+    /// Until he has his result, each player's game answers the clock every second. When nobody from elsewhere does, the line of these services may be
     /// dead. One player who has closed his own has left, but two don't do so at once.
     /// </summary>
     private bool IsUnheard(DateTimeOffset time)

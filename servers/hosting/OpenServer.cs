@@ -18,9 +18,6 @@ namespace Zorvik.Servers;
 /// <summary>The services for players on other machines, duels included: one port, encrypted, known by its certificate alone.</summary>
 public sealed class OpenServer : IAsyncDisposable
 {
-    /// <summary>Patience with lines on which nobody says anything.</summary>
-    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(5);
-
     /// <summary>Time for the last word to everybody, and for what is still on its way then.</summary>
     private static readonly TimeSpan _farewell = TimeSpan.FromSeconds(3), _lastAnswers = TimeSpan.FromSeconds(0.5);
 
@@ -83,7 +80,7 @@ public sealed class OpenServer : IAsyncDisposable
             });
         });
         WebApplication application = builder.Build();
-        application.UseWebSockets(new WebSocketOptions { KeepAliveInterval = _patience, KeepAliveTimeout = _patience });
+        application.UseWebSockets(new WebSocketOptions { KeepAliveInterval = PacketSocket.Patience, KeepAliveTimeout = PacketSocket.Patience });
         application.Run(context => context.WebSockets.IsWebSocketRequest
             ? DuelDoor.Open(host.LocalDuels?.Service, context) : WebBridge.Answer(host, context));
         await application.StartAsync();

@@ -87,7 +87,11 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         _isClockRepeaterFailSafeEnabled = false;
         StopSynchronization();
         if (triggerError && _realTimeSessionInfo is { IsDecided: false })
+        {
             SecondsToDecision = DuelSettings.DisconnectionToleranceMS / 1000f + TimeToDecide;
+            // A host doesn't know yet that the line is dead.
+            if (Social.Club.IsElsewhere) SecondsToDecision += (float)PacketSocket.Patience.TotalSeconds;
+        }
         BackendRTComponent? transport = _backendRTComponent;
         (_backendRTComponent, _realTimeSessionInfo) = (null, null);
         if (triggerError) RaiseError(NetworkError.NetworkErrorType.RealTimeConnectionError);
