@@ -43,7 +43,7 @@ internal static class DuelRecords
                 league.DuelSkillDelta.LoserMinSkillDelta, league.DuelSkillDelta.LoserMaxSkillDelta,
                 league.DuelRaceSafenessBonus.BadResourcePointsBonus, league.DuelRaceSafenessBonus.MediumResourcePointsBonus,
                 league.DuelRaceSafenessBonus.GoodResourcePointsBonus))],
-            EliteLeagues = [.. leagues.Description._eliteLeagues!.Select(static tier => tier.MinCupsPoints)],
+            EliteLeagues = [.. leagues.Description._eliteLeagues!.Select(static tier => new DuelTier(tier.MinCupsPoints, tier.RewardMultiplier))],
             MaxCupsPointsAllowed = leagues.Configuration!.MaxCupsPointsAllowed,
             LeagueOfferHours = settings.ShopPromoSettings.LeaguePackPromoDescriptions.Select(static offer => offer.DurationInHours).FirstOrDefault(),
             EliteLeagueResetMaxCupsPoints = leagues.Configuration.EliteLeagueResetMaxCupsPoints,

@@ -66,6 +66,7 @@ internal sealed class ShopTexts : IScreenTexts
         new("CASHSHOP_DAILYPART", "Part of the day", "Pièce du jour", "Teil des Tages", "Pieza del día", "Pezzo del giorno"),
         new("CASHSHOP_LEAGUEPACK", "For your league", "Pour votre ligue", "Für deine Liga", "Para tu liga", "Per la tua lega"),
         new("CASHSHOP_OFFICIAL18LABEL", "Teams", "Écuries", "Teams", "Equipos", "Squadre"),
+        new("CASHSHOP_TEAM_PACK", "Team %%carName%%", "Écurie %%carName%%", "Team %%carName%%", "Equipo %%carName%%", "Squadra %%carName%%"),
         new("SEASONPASS_CHOOSE_CAR_TITLE", "Choose your car", "Choisissez votre voiture", "Wähle dein Auto", "Elige tu coche", "Scegli la tua auto"),
         new("SEASONPASS_CHOOSE_HELMET_TITLE", "Choose your helmet", "Choisissez votre casque", "Wähle deinen Helm", "Elige tu casco", "Scegli il tuo casco"),
         new("SHOP_CHOOSE", "Choose", "Choisir", "Wählen", "Elegir", "Scegli"),

@@ -11,7 +11,9 @@ internal static class CarEventScreen
 {
     private const float Top = SceneHeader.Height + 28f, StripTop = Top + 150f, StripHeight = 690f, PanelWidth = 440f, Below = 1100f;
     private const float TileWidth = 330f, TileHeight = 580f, TileEdge = 20f, TileInner = TileWidth - 2f * TileEdge, LowerPart = 392f;
-    private const float SideWidth = 540f, SideHeight = 68f, SlideSeconds = 0.3f;
+
+    /// <summary>The buttons lie between the map's shortcuts and the hints for a gamepad.</summary>
+    private const float SidePlace = -70f, SideWidth = 450f, SideHeight = 68f, SlideSeconds = 0.3f;
 
     public static CarEventMenus Add(Canvas screen)
     {
@@ -62,8 +64,8 @@ internal static class CarEventScreen
     private static (CarEventButton Place, Button Button, LocalizedRichText Title, Label Time) AddSideButton(Component menu, Action pressed, string title)
     {
         const float foot = (MapShortcuts.Height - SideHeight) * 0.5f;
-        UiRect rest = UiKit.Box(menu, "Below the edge").At(UiAnchor.BottomCenter, 0f, -SideHeight, SideWidth, SideHeight);
-        UiRect place = UiKit.Box(menu, "Beside the map").At(UiAnchor.BottomCenter, 0f, -SideHeight, SideWidth, SideHeight);
+        UiRect rest = UiKit.Box(menu, "Below the edge").At(UiAnchor.BottomCenter, SidePlace, -SideHeight, SideWidth, SideHeight);
+        UiRect place = UiKit.Box(menu, "Beside the map").At(UiAnchor.BottomCenter, SidePlace, -SideHeight, SideWidth, SideHeight);
         var side = place.SceneObject.AddComponent<CarEventButton>();
         // Banners lie elsewhere.
         side._buttonOnlyAnchor = side._discountPlusButtonAnchor = rest;

@@ -154,6 +154,8 @@ internal static class MapIcons
     {
         var icon = Make<UIMapDaridIconCarDealer>(templates, "Car dealer", MapPictures.Dealer, Size, out Button button);
         icon._crossFaderLogos = AddSigns((Image)button._targetGraphic!);
+        icon._text!.Says("PAUSE_DEALER");
+        icon._text2 = AddDetail(icon);
         return icon;
     }
 

@@ -53,6 +53,9 @@ public static class ControlBindings
     /// <summary>The gamepad's while the player uses one, else the first key.</summary>
     public static int PlaceInUse => InputManager.CurrentMainInputStyle == InputStyle.Windows ? 0 : PadPlace;
 
+    /// <summary>The player drives with the stick that turns his view otherwise.</summary>
+    public static bool IsRightStickTaken => Array.Exists(_defaults, static line => GetControl(line.Action) is >= RightStickUp and <= RightStickRight);
+
     private static int[][] Codes => _codes ??= Load();
 
     public static bool Has(InputActionType action) => (uint)action < (uint)Codes.Length && Codes[(int)action] is not null;

@@ -12,8 +12,8 @@ public static partial class InputManager
     private static ulong _lastTouchTick;
     private static bool _deviceNeeded, _deviceSystemSelectionShown;
 
-    /// <summary>The players' devices by their numbers: a gamepad that is plugged in again is still somebody's.</summary>
-    private static readonly HashSet<int> _playersDevices = [];
+    /// <summary>The numbers of the players' devices, in their order. A number belongs to a player: it waits for whatever he takes up next.</summary>
+    private static readonly List<int> _playersDevices = [];
 
     public static ReadOnlyCollection<InputDevice> ActiveDevices { get; } = _activeDevices.AsReadOnly();
 
@@ -26,6 +26,17 @@ public static partial class InputManager
 
     /// <summary>All devices belong to one player.</summary>
     public static bool HasOnePlayer => MaxActiveDevices <= 1;
+
+    /// <summary>The first of several players who has lost his device, from 0 on; -1 while everybody has one.</summary>
+    public static int LostPlayer
+    {
+        get
+        {
+            for (int i = 0; i < _playersDevices.Count && !HasOnePlayer; i++)
+                if (!HasDevice(_playersDevices[i])) return i;
+            return -1;
+        }
+    }
 
     /// <summary>The player's fingers are on the screen, or were there last.</summary>
     public static bool IsTouchActive => _lastTouchTick > 0 && _lastTouchTick >= MainDevice.LastUseTick;
@@ -63,6 +74,8 @@ public static partial class InputManager
             Logger.Log(Tag, $"Device already added : {inputDevice.Name}");
             return;
         }
+        // A pad that comes is nobody's, wherever it was before.
+        while (HasDevice(inputDevice.JoystickId) || (!HasOnePlayer && _playersDevices.Contains(inputDevice.JoystickId))) inputDevice.JoystickId++;
         Insert(_devices, inputDevice);
         SiriRemoteHandler?.AttachDevice(inputDevice);
     }
@@ -119,7 +132,7 @@ public static partial class InputManager
     public static bool CanAddDeviceToActiveDeviceList(InputDevice device) => !ReferenceEquals(device, InputDevice.Null)
         && (HasOnePlayer || _playersDevices.Count == 0 || _playersDevices.Contains(device.JoystickId));
 
-    /// <summary>Says which devices the players hold while there are several. None leaves it to the order of the devices.</summary>
+    /// <summary>Says which devices the players hold, in their order, while there are several. None leaves it to the order of the devices.</summary>
     public static void ChoosePlayersDevices(params ReadOnlySpan<InputDevice> devices)
     {
         _playersDevices.Clear();
@@ -170,6 +183,32 @@ public static partial class InputManager
         }
         _deviceNeeded = !isEnough;
         OnInputDeviceNeeded?.Invoke(_deviceNeeded);
+    }
+
+    /// <summary>Whoever has lost his device goes on with any that is nobody's, once he presses something on it.</summary>
+    private static void TakeUpDevices(ulong tick)
+    {
+        int player = LostPlayer;
+        if (player < 0) return;
+        foreach (InputDevice device in _devices)
+        {
+            // Clicks may answer the question what to do without him.
+            if (device.LastUseTick != tick || _playersDevices.Contains(device.JoystickId) || (device is KeyboardInputDevice && _isPointing)) continue;
+            _devices.Remove(device);
+            device.JoystickId = _playersDevices[player];
+            Insert(_devices, device);
+            // The press was for this alone.
+            ClearInputState();
+            UpdateActiveDevices();
+            return;
+        }
+    }
+
+    private static bool HasDevice(int number)
+    {
+        foreach (InputDevice device in _devices)
+            if (device.JoystickId == number) return true;
+        return false;
     }
 
     private static void RemoveActiveDevices()

@@ -146,6 +146,7 @@ public static partial class InputManager
         if (!_deviceManagerTable.TryAdd(type, deviceManager))
         {
             Logger.LogError(Tag, $"A device manager of type '{type.Name}' already exists; cannot add another.");
+            deviceManager.Destroy();
             return;
         }
         _deviceManagers.Add(deviceManager);
@@ -184,6 +185,7 @@ public static partial class InputManager
         UpdatePlayerActionSets(seconds);
         UpdateActiveDevices();
         FollowPointer(tick);
+        TakeUpDevices(tick);
         ManageInputNeeded();
         OnUpdate?.Invoke(tick, seconds);
         TellChanges();

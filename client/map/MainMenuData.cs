@@ -3,6 +3,7 @@ using RaceData;
 using Vehicle;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Graphics;
+using Zorvik.Inputs;
 
 /// <summary>
 /// What the main menu is to open with, and what players on one screen have chosen. Races carry it along and bring a copy back.
@@ -37,6 +38,9 @@ public sealed partial class MainMenuData : IGameModeData
 
     /// <summary>One for each player, in their order.</summary>
     public PlayerInformationsContainer?[]? PlayerInformations { get => _playerInformations; set => _playerInformations = value; }
+
+    /// <summary>Also those who have gone: whoever comes back finds his car again, and his place in the championship.</summary>
+    internal List<PlayerInformationsContainer> Everybody { get; init; } = [];
 
     /// <summary>The classes of which cars may be.</summary>
     public Class[]? CategoriesChosen { get; set; }
@@ -83,16 +87,37 @@ public sealed partial class MainMenuData : IGameModeData
         (_championshipRankings, RunningChampionship, ChampionshipRacesDone) = (null, null, 0);
     }
 
+    /// <summary>Says who plays from now on. Players are known by the numbers of their devices; what is left over goes to those who have gone, or to new ones.</summary>
+    internal void SeatPlayers(IEnumerable<InputDevice> devices)
+    {
+        List<InputDevice> left = [.. devices];
+        Everybody.AddRange((_playerInformations ?? []).OfType<PlayerInformationsContainer>().Except(Everybody));
+        foreach (PlayerInformationsContainer player in Everybody)
+        {
+            player._inputdevice = left.Find(device => device.JoystickId == player._inputdevice?.JoystickId);
+            left.Remove(player._inputdevice!);
+        }
+        foreach (InputDevice device in left)
+        {
+            if (Everybody.Find(static player => player._inputdevice is null) is not { } player) Everybody.Add(player = new PlayerInformationsContainer());
+            player._inputdevice = device;
+        }
+        _playerInformations = [.. Everybody.Where(static player => player._inputdevice is not null)];
+    }
+
     /// <summary>
-    /// For each player whose device is there. He drives a copy of his car whose number nobody else has: two may have chosen the same one. In a
-    /// championship he keeps that number, also in another car.
+    /// For each player: whoever has just lost his device is waited for in the race. He drives a copy of his car whose number nobody else has, as two may
+    /// have chosen the same one. In a championship he keeps that number, also in another car.
     /// </summary>
     public PlayerVehicleData[] MakePlayerVehicles()
     {
         List<PlayerInformationsContainer> players =
-            [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Where(static player => player is { _inputdevice.IsAttached: true, _vehicleProfile: not null })];
+            [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Where(static player => player is { _inputdevice: not null, _vehicleProfile: not null })];
         if (_championshipRankings is null)
+        {
+            foreach (PlayerInformationsContainer player in Everybody) player._seat = -1;
             for (int i = 0; i < players.Count; i++) players[i]._seat = i;
+        }
         return [.. players.Select(player => new PlayerVehicleData(
             FindCar(player), player._inputdevice!, player._playerControls ?? new PlayerControls(TouchController.Config.UseVibration, AssistancesProfile.Mode.Novice)))];
     }

@@ -83,6 +83,15 @@ public static class QuorPlayerHelper
     public static bool IsItemAlreadyPossessed(string item) => InventoryHelper.IsAlreadyPossessed(item);
     public static bool IsContextAlreadyPossessed(string context) => InventoryHelper.IsAlreadyPossessed(context);
 
+    /// <summary>Whether the world map's player has an item, or has bought it.</summary>
+    /// <param name="onlyDoneContexts">What was bought counts only once it is there.</param>
+    public static bool IsItemAlreadyPossessed(string item, bool onlyDoneContexts, QuorPlayerProfile player) =>
+        player.InventoryProfile.Items.Exists(held => held.UniqueId == item) || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Item == item);
+
+    /// <summary>The same by what it was bought for.</summary>
+    public static bool IsContextAlreadyPossessed(string context, bool onlyDoneContexts, QuorPlayerProfile player) =>
+        player.InventoryProfile.Items.Exists(held => held.Context == context) || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Context == context);
+
     /// <summary>Counts for the world map's players, also what is still on its way.</summary>
     public static int CountPurchasedPurchasables(string purchasableId, QuorPlayerProfile player) =>
         player.InventoryProfile.Items.Count(item => item.UniqueId == purchasableId)

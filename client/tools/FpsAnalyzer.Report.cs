@@ -41,7 +41,7 @@ public sealed partial class FpsAnalyzer
     private string MakeReport(DateTime now)
     {
         var text = new StringBuilder();
-        text.Append($"Date : {now.Date}\n").Append($"Time : {now.TimeOfDay}\n").Append($"Race : {_raceMode?.GetRace()?.ToString() ?? "none"}\n");
+        text.Append($"Date : {now.Date}\n").Append($"Time : {now.TimeOfDay}\n").Append($"Race : {_raceMode?.GetRace()?.GetName() ?? "none"}\n");
         text.Append("\nSYSTEM SPECS : \n").Append($"Device name : {Environment.MachineName}\n").Append($"Model : {Device.Model}\n");
         text.Append($"CPU : {Device.ProcessorCount} {Device.ProcessorName}\n").Append($"CPU frequency : {Device.ProcessorMegahertz} Mhz\n");
         text.Append($"System memory : {Device.MemoryMegabytes} mb\n").Append($"Graphics API : {GraphicsCard.Api}\n");

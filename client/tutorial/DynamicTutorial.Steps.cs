@@ -17,8 +17,9 @@ public partial class DynamicTutorial
         switch (step.StepType)
         {
             case TutorialStepType.Dialog:
-                ConfirmDialogManager.TryGetInstance?.QueueDialog(TestDialog, _ => step.ValidateStep(),
-                    removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+                // Nobody can answer what isn't asked.
+                if (ConfirmDialogManager.TryGetInstance?.QueueDialog(TestDialog, _ => step.ValidateStep(),
+                    removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true) is null) step.ValidateStep();
                 break;
             case TutorialStepType.CustomPanel:
                 if (step.ValidationCondition is not { Validated: true }) Manager.StartRoutine(step.LoadCustomPanelTemplateAsync(InstantiateCustomPanel));

@@ -34,12 +34,7 @@ public partial class TutorialSequenceStep
         _panelAsyncRef ??= new IAsyncRef { FilePath = PanelData.CustomPanelPath };
         yield return Load(_panelAsyncRef);
         if (Find<TutorialCustomPanel>(_panelAsyncRef) is { } panel) onLoaded(panel, this);
-        else
-        {
-            Logger.LogError(nameof(TutorialSequenceStep), $"Failed to load panel : {PanelData.CustomPanelPath}");
-            // Nobody could end it.
-            if (_validationConditionType is TutorialConditionType.None or TutorialConditionType.UserAction) ValidateStep();
-        }
+        else GoOnWithout($"Failed to load panel : {PanelData.CustomPanelPath}");
     }
 
     public IEnumerator LoadWidgetTemplateAsync(Action<PopupWidget, TutorialSequenceStep> onLoaded)
@@ -47,7 +42,14 @@ public partial class TutorialSequenceStep
         _popupAsyncRef ??= new IAsyncRef { FilePath = PopupWidgetPath };
         yield return Load(_popupAsyncRef);
         if (Find<PopupWidget>(_popupAsyncRef) is { } popup) onLoaded(popup, this);
-        else Logger.LogError(nameof(TutorialSequenceStep), $"Failed to load popup: {PopupWidgetPath}");
+        else GoOnWithout($"Failed to load popup: {PopupWidgetPath}");
+    }
+
+    /// <summary>What isn't there can't be closed: nobody could end the step.</summary>
+    private void GoOnWithout(string error)
+    {
+        Logger.LogError(nameof(TutorialSequenceStep), error);
+        if (_validationConditionType is TutorialConditionType.None or TutorialConditionType.UserAction or TutorialConditionType.OnPopupHidden) ValidateStep();
     }
 
     /// <summary>A component's routine goes on while the game's own still run: only the bundle tells when it is there.</summary>

@@ -11,6 +11,9 @@ public static class Joysticks
     public const int Most = 10, ButtonCount = 20, AxisCount = 20;
     public const int LeftMotor = 0, RightMotor = 1;
 
+    /// <summary>A gamepad has come or gone.</summary>
+    public static event Action? Changed;
+
     private sealed class Joystick(long source, JoystickLayout layout)
     {
         public readonly long Source = source;
@@ -143,5 +146,6 @@ public static class Joysticks
     {
         int count = Array.FindLastIndex(_slots, joystick => joystick is not null) + 1;
         _names = [.. _slots.Take(count).Select(joystick => joystick?.Layout.Name ?? "")];
+        Changed?.Invoke();
     }
 }

@@ -76,7 +76,7 @@ public sealed partial class BackendDatabase
         if (!File.Exists(SealFile)) return;
         // Another game has the file open, or one ended before all was written to it.
         bool isInUse = File.Exists($"{file}-wal");
-        if (!isInUse && File.Exists(CopyFile) && File.ReadAllLines(SealFile) is [var written, var own, var copied]
+        if (!isInUse && File.Exists(CopyFile) && ReadSeal() is [var written, var own, var copied]
             && written == LastWrite && DigestOf(file) != own && DigestOf(CopyFile) == copied)
         {
             string made = $"{file}.new";
@@ -84,6 +84,19 @@ public sealed partial class BackendDatabase
             File.Replace(made, file, $"{file}.{DamageMark}");
         }
         File.Delete(SealFile);
+    }
+
+    /// <summary>One that can't be read says nothing: its place on the disk is bad, or another user has started the game once.</summary>
+    private string[] ReadSeal()
+    {
+        try
+        {
+            return File.ReadAllLines(SealFile);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return [];
+        }
     }
 
     private void Seal()

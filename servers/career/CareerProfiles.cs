@@ -80,6 +80,9 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         _ => null,
     };
 
+    /// <summary>As the club knows a player; empty when it doesn't.</summary>
+    public static string FindMember(CareerEvent asked, string account) => asked.Player.Links.FindMember(ClubLinks, account);
+
     private static JsonObject Keep(CareerEvent asked, Server.Parameter key, JsonNode? told, int longest)
     {
         if (told is null || told.ToJsonString().Length > longest) return asked.Refuse();
@@ -217,7 +220,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
             })]),
     };
 
-    private string FindPicture(CareerEvent asked, string account) => asked.Player.Links.FindMember(ClubLinks, account) is { Length: > 0 } member
+    private string FindPicture(CareerEvent asked, string account) => FindMember(asked, account) is { Length: > 0 } member
         && asked.Database.Row("SELECT id FROM members WHERE id = @id AND picture <> ''", ("id", member)) is not null
             ? $"{ServiceAddress.Root}{ClubProtocol.PicturesPath}/{member}" : "";
 }

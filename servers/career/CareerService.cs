@@ -53,6 +53,7 @@ internal sealed class CareerService
         daily.AddTo(this);
         contests.AddTo(this);
         challenges.AddTo(this);
+        new DeveloperQuestions(rules.Experience, leagues).AddTo(this);
     }
 
     /// <param name="endPoint">Of <see cref="QuorServer.EndPoints"/>.</param>

@@ -6,7 +6,13 @@ using Zorvik.Network;
 namespace Zorvik.Servers;
 
 /// <param name="Picture">A PNG file; empty without one.</param>
-internal sealed record ClubMember(string Id, string Name, byte[] Picture);
+internal sealed record ClubMember(string Id, string Name, byte[] Picture)
+{
+    private static readonly byte[] _png = [0x89, (byte)'P', (byte)'N', (byte)'G'];
+
+    /// <summary>Whether a file can be one.</summary>
+    public static bool IsPicture(byte[] file) => file.Length <= ClubProtocol.MostPictureBytes && file.AsSpan().StartsWith(_png);
+}
 
 /// <summary>Members who play with these services and want to be found by the others. All of them are friends.</summary>
 internal sealed class Club(BackendDatabase database, IdentityRules rules, TimeProvider time)

@@ -12,7 +12,6 @@ internal sealed class ClubService(Club club, Func<string, string?> findAccount, 
     /// <summary>For whoever types a code that nobody has. Members don't wait for it.</summary>
     private static readonly TimeSpan _penance = TimeSpan.FromSeconds(2);
 
-    private static readonly byte[] _png = [0x89, (byte)'P', (byte)'N', (byte)'G'];
     private static readonly string[] _permissions = ["user_friends", "user_likes", "publish_actions"];
 
     // Checking a code keeps a processor busy, and the host wants to race.
@@ -34,7 +33,7 @@ internal sealed class ClubService(Club club, Func<string, string?> findAccount, 
         if (findAccount(request.Fields.GetValueOrDefault(ClubProtocol.Session, "")) is not { } account)
             return Refuse(ClubProtocol.NoAccount, "Only players of this host are members");
         byte[] picture = request.Files.GetValueOrDefault(ClubProtocol.Picture)?.Content ?? [];
-        if (picture.Length > ClubProtocol.MostPictureBytes || !picture.AsSpan().StartsWith(_png)) picture = [];
+        if (!ClubMember.IsPicture(picture)) picture = [];
         string? token = null;
         if (code.Length == ClubProtocol.CodeLength && code.All(char.IsAsciiLetterOrDigit))
         {

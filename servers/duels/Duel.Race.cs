@@ -16,6 +16,7 @@ internal sealed partial class Duel
     public void Receive(DuelSeat player, RTPacket packet, DateTimeOffset time)
     {
         Wake(time);
+        player.HeardAt = time;
         RTData said = packet.Data;
         switch (packet.OpCode)
         {

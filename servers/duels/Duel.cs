@@ -25,6 +25,9 @@ internal sealed partial class Duel
     /// <summary>Time from the first arrival to the end of the race.</summary>
     private static readonly TimeSpan _longestDelay = TimeSpan.FromSeconds(90);
 
+    /// <summary>A game may notice so much later that it has waited in vain for services that were cut off.</summary>
+    private static readonly TimeSpan _longestDoubt = TimeSpan.FromSeconds(8);
+
     private static readonly TimeSpan _longestRace = TimeSpan.FromMinutes(30);
 
     private readonly DuelConfiguration _times;
@@ -38,8 +41,8 @@ internal sealed partial class Duel
     private Stage _stage;
     private DateTimeOffset _stageStart, _lastClock, _lastTick;
 
-    /// <summary>These services have stood still with their machine until then.</summary>
-    private DateTimeOffset _awakeSince;
+    /// <summary>Until then these services were cut off, or may have been.</summary>
+    private DateTimeOffset _cutOffUntil;
     private int _clockIndex;
 
     /// <param name="seats">One player, or two.</param>
@@ -81,27 +84,21 @@ internal sealed partial class Duel
             if (waited.TotalMilliseconds >= _times.SendLoadTimeAllowedMS || _seats.TrueForAll(static seat => seat.IsConnected)) LoadScene(time);
             return;
         }
-        List<DuelSeat> gone = _seats.FindAll(seat => !seat.IsConnected && seat.Finish is null && time - seat.DisconnectedSince > tolerance);
-        if (gone.Count > 0 && _seats is [{ IsConnected: false, Finish: null }, { IsConnected: false, Finish: null }])
-        {
-            // Both at once: it was the line of these services. Nobody is left to win, so nobody has lost.
-            _stage = Stage.Over;
-            return;
-        }
+        bool isLate = _stage == Stage.Loading && waited.TotalMilliseconds >= _times.LoadingTimeAllowedMS;
+        List<DuelSeat> gone = _seats.FindAll(seat => seat.Finish is null
+            && (seat.IsConnected ? isLate && !seat.IsReady : time - seat.DisconnectedSince > tolerance));
         foreach (DuelSeat lost in gone)
         {
+            bool hasLeft = lost.IsBeaten || (_stage == Stage.Racing && lost.DisconnectedSince - _cutOffUntil >= _longestDoubt);
             Leave(lost, DuelFinish.Drop, time);
-            // It wasn't he who left: his game has waited for these services in vain. So he has no result.
-            if (lost.DisconnectedSince - _awakeSince >= _longestWait) continue;
+            if (hasLeft) continue;
+            // His game may have waited for these services in vain, or for the circuit that they send. So he has no result.
             _seats.Remove(lost);
             _spared.Add(lost);
         }
         switch (_stage)
         {
             case Stage.Loading:
-                if (waited.TotalMilliseconds >= _times.LoadingTimeAllowedMS)
-                    foreach (DuelSeat seat in _seats)
-                        if (!seat.IsReady) Leave(seat, DuelFinish.Drop, time);
                 if (!_seats.TrueForAll(static seat => seat.IsReady || seat.Finish is not null)) break;
                 Tell(OPCodes.SyncClock, _data);
                 _outlet.Begin(_seats.FindAll(static seat => seat.Finish is null));
@@ -110,6 +107,7 @@ internal sealed partial class Duel
             case Stage.Synchronising when waited.TotalMilliseconds >= _times.SynchronizationTimeAllowedMS:
                 DateTimeOffset start = time.AddMilliseconds(_times.TimeBeforeStartMS);
                 Tell(OPCodes.StartRace, _data.SetLong(DataKeys.StartRaceTime, TicksOf(start)));
+                foreach (DuelSeat seat in _seats) seat.HeardAt = time;
                 Enter(Stage.Racing, start);
                 break;
             case Stage.Racing:
@@ -137,11 +135,28 @@ internal sealed partial class Duel
     /// <summary>While these services stand still with their machine, nobody's time runs out.</summary>
     private void Wake(DateTimeOffset time)
     {
+        if (_stage == Stage.Racing && IsUnheard(time)) _cutOffUntil = time;
         TimeSpan slept = time - _lastTick;
         if (slept <= Tolerance) return;
-        _awakeSince = _lastTick = time;
+        _cutOffUntil = _lastTick = time;
         _stageStart += slept;
         foreach (DuelSeat seat in _seats) seat.FinishTime += slept;
+    }
+
+    /// <summary>
+    /// Until he has his result, each player's game answers the clock every second. When nobody from elsewhere does, the line of these services may be
+    /// dead. One player who has closed his own has left, but two don't do so at once.
+    /// </summary>
+    private bool IsUnheard(DateTimeOffset time)
+    {
+        int missing = 0;
+        foreach (DuelSeat seat in _seats)
+        {
+            if (seat.IsOwn || seat.HasResult) continue;
+            if (seat.IsConnected && time - seat.HeardAt <= Tolerance) return false;
+            missing += seat.IsConnected ? 2 : 1;
+        }
+        return missing > 1;
     }
 
     private static long TicksOf(DateTimeOffset time) => (time - DateTimeOffset.UnixEpoch).Ticks;

@@ -46,9 +46,10 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
             : safeness < rules.DuelConfiguration.BadRaceSafenessThreshold ? rates.DuelBadRaceSafenessResourcePointsBonus
             : safeness < rules.DuelConfiguration.GoodRaceSafenessThreshold ? rates.DuelMediumRaceSafenessResourcePointsBonus
             : rates.DuelGoodRaceSafenessResourcePointsBonus;
-        int perSector = (int)MathF.Round(rules.DuelConfiguration.ResourcePointsPerSector * rates.RewardMultiplier);
+        float multiplier = league == 0 ? rules.EliteLeagues[LeagueLadder.FindEliteTier(rules, cups)].RewardMultiplier : rates.RewardMultiplier;
+        int perSector = (int)MathF.Ceiling(rules.DuelConfiguration.ResourcePointsPerSector * multiplier);
         return new DuelRewards(outcome, newCups - cups, hasWon ? DrawTickets(rules, chance) : 0, NoBox,
-            hasFinished ? rules.DuelParticipationXP : 0, (int)MathF.Round(bonus * rates.RewardMultiplier),
+            hasFinished ? rules.DuelParticipationXP : 0, (int)MathF.Round(bonus * multiplier),
             [.. own.Sectors.Zip(rival.Sectors, IsWon).Select(isWon => isWon ? perSector : 0)]);
 
         // What the player's own game shows as won, and what the rival hasn't reached long after the player's end. Nobody waits for who has left.

@@ -55,6 +55,7 @@ internal sealed class DuelRoom(
             if (Duel.IsOver || Duel.Find(peerId) is not { Finish: null } player) return false;
             if (_connections.Remove(peerId, out IDuelConnection? previous)) previous.Close();
             _connections[peerId] = connection;
+            player.IsOwn = connection.IsOwn;
             Duel.Connect(player);
             return true;
         }
@@ -94,7 +95,7 @@ internal sealed class DuelRoom(
     void IDuelOutlet.Close(int peerId) => _connections.GetValueOrDefault(peerId)?.Close();
 
     void IDuelOutlet.Begin(IReadOnlyList<DuelSeat> players) =>
-        begin([.. players.Where(player => _connections.GetValueOrDefault(player.PeerId) is { IsOwn: true })]);
+        begin([.. players.Where(static player => player is { IsOwn: true, IsConnected: true })]);
 
     void IDuelOutlet.Keep(IReadOnlyList<DuelSeat> players) => keep(players);
 

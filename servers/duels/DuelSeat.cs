@@ -36,6 +36,12 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     /// <summary>The player's game can be reached.</summary>
     public bool IsConnected { get; set; }
     public DateTimeOffset DisconnectedSince { get; set; }
+
+    /// <summary>When the player's game has said something last.</summary>
+    public DateTimeOffset HeardAt { get; set; }
+
+    /// <summary>The player's game is in one program with these services: no line lies between them.</summary>
+    public bool IsOwn { get; set; }
     public bool IsReady { get; private set; }
 
     /// <summary>Hears that the player's game has loaded the race.</summary>
@@ -60,6 +66,9 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     /// <summary>Set when nothing more can happen to the player's own car.</summary>
     public DuelFinish? Finish { get; set; }
     public DateTimeOffset FinishTime { get; set; }
+
+    /// <summary>The rival had arrived when this player was heard last.</summary>
+    public bool IsBeaten => RivalTimes.Chrono > 0 && !(Rival?.FinishTime > HeardAt);
 
     /// <summary>How fairly the player has driven, from 0 to 1, as the game has judged.</summary>
     public float Safeness { get; set; }

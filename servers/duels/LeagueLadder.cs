@@ -42,7 +42,7 @@ internal static class LeagueLadder
     public static int FindLeastCups(DuelRules rules, int league) => league < rules.Leagues.Count - 1 ? rules.Leagues[^2].MinCupsPoints : 0;
 
     /// <summary>The tier of the best league to which so many cups belong.</summary>
-    public static int FindEliteTier(DuelRules rules, int cups) => FindTier(rules.EliteLeagues, cups);
+    public static int FindEliteTier(DuelRules rules, int cups) => FindTier(rules.EliteLeagues.Select(static tier => tier.MinCupsPoints), cups);
 
     private static void Enter(DuelRules rules, PlayerChange player, JsonObject ranking, int league)
     {

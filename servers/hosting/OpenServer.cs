@@ -18,9 +18,6 @@ namespace Zorvik.Servers;
 /// <summary>The services for players on other machines, duels included: one port, encrypted, known by its certificate alone.</summary>
 public sealed class OpenServer : IAsyncDisposable
 {
-    /// <summary>Patience with lines on which nobody says anything.</summary>
-    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(5);
-
     /// <summary>Time for the last word to everybody, and for what is still on its way then.</summary>
     private static readonly TimeSpan _farewell = TimeSpan.FromSeconds(3), _lastAnswers = TimeSpan.FromSeconds(0.5);
 
@@ -83,7 +80,7 @@ public sealed class OpenServer : IAsyncDisposable
             });
         });
         WebApplication application = builder.Build();
-        application.UseWebSockets(new WebSocketOptions { KeepAliveInterval = _patience, KeepAliveTimeout = _patience });
+        application.UseWebSockets(new WebSocketOptions { KeepAliveInterval = PacketSocket.Patience, KeepAliveTimeout = PacketSocket.Patience });
         application.Run(context => context.WebSockets.IsWebSocketRequest
             ? DuelDoor.Open(host.LocalDuels?.Service, context) : WebBridge.Answer(host, context));
         await application.StartAsync();
@@ -120,23 +117,26 @@ public sealed class OpenServer : IAsyncDisposable
 
     private static X509Certificate2 Load(byte[] content) => X509CertificateLoader.LoadPkcs12(content, null);
 
-    /// <summary>Null when there is none, or the game was killed while it wrote.</summary>
+    /// <summary>Null when there is none that can be read, or the game was killed while it wrote.</summary>
     private static byte[]? Read(string file)
     {
         if (!File.Exists(file)) return null;
-        byte[] content = File.ReadAllBytes(file);
         try
         {
+            byte[] content = File.ReadAllBytes(file);
             Load(content).Dispose();
             return content;
         }
-        catch (CryptographicException)
+        catch (Exception error) when (error is CryptographicException or IOException or UnauthorizedAccessException)
         {
             return null;
         }
     }
 
-    /// <summary>Whole or not at all, and for its owner only: whoever reads it could pass for this server.</summary>
+    /// <summary>
+    /// Whole or not at all, and for its owner only: whoever reads it could pass for this server. Throws where there is one that can't be read, which
+    /// may be the one that guests know.
+    /// </summary>
     private static void Keep(string file, byte[] content)
     {
         if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(content)) return;

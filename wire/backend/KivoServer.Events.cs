@@ -38,7 +38,7 @@ public partial class KivoServer
         /// <summary>Season passes.</summary>
         public static class SeasonPass
         {
-            public static readonly Parameter CarShortCode = Key(), HelmetShortCode = Key(),
+            public static readonly Parameter CarShortCode = Key(), HelmetShortCode = Key(), Description = Key(),
                 ClaimPendingRewardGiftEventKey = new("PR_ClaimGift");
         }
 

@@ -11,8 +11,8 @@ public sealed record DuelRules
     /// <summary>The best league first.</summary>
     public required IReadOnlyList<DuelLeague> Leagues { get; init; }
 
-    /// <summary>Cups from which each tier of the best league begins.</summary>
-    public required IReadOnlyList<int> EliteLeagues { get; init; }
+    /// <summary>The tiers of the best league, the best first.</summary>
+    public required IReadOnlyList<DuelTier> EliteLeagues { get; init; }
 
     public required int MaxCupsPointsAllowed { get; init; }
 
@@ -82,6 +82,9 @@ public sealed record DuelLeague(int MinCupsPoints, float AiProbabilityForDuel, f
     float DuelWinnerMinSkillDelta, float DuelWinnerMaxSkillDelta, float DuelLoserMinSkillDelta, float DuelLoserMaxSkillDelta,
     float DuelBadRaceSafenessResourcePointsBonus, float DuelMediumRaceSafenessResourcePointsBonus,
     float DuelGoodRaceSafenessResourcePointsBonus);
+
+/// <param name="RewardMultiplier">Takes the place of the league's.</param>
+public sealed record DuelTier(int MinCupsPoints, float RewardMultiplier);
 
 /// <param name="MinimumLeagueID">Players of this league and the better ones race there.</param>
 public sealed record DuelRaces(int MinimumLeagueID, IReadOnlyList<int> RacesUIDs);

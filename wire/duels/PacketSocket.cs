@@ -13,6 +13,9 @@ public sealed class PacketSocket(WebSocket socket, Action<byte[]> onPacket)
     /// <summary>The header that says which duel, and who comes.</summary>
     public const string TokenHeader = "X-Access-Token";
 
+    /// <summary>A game gives up a line on which it hears nothing for so long. The services may need twice the time.</summary>
+    public static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
+
     /// <summary>Profiles are the longest that is ever sent.</summary>
     private const int LongestPacket = 256 * 1024;
 

@@ -12,7 +12,8 @@ internal sealed class ArcadeDialogs : IScreenTexts
     public static MessageBoardDialog[] All =>
     [
         Dialogs.Make("MENUMULTIPLAYER_CANTSTART", "MENUMULTIPLAYER_CANTSTART", [(Confirm, "COMMON_CONFIRM")], Title),
-        Dialogs.Make("MENUMULTIPLAYER_MISSINGDEVICE", "MENUMULTIPLAYER_MISSINGDEVICE", [(Cancel, "COMMON_QUIT")], Title),
+        Dialogs.Make("MENUMULTIPLAYER_MISSINGDEVICE", "MENUMULTIPLAYER_MISSINGDEVICE", [(Cancel, "MENUMULTIPLAYER_WAIT"), (Confirm, "COMMON_QUIT")], Title),
+        Dialogs.Make("MENUMULTIPLAYER_MISSINGPLAYER", "MENUMULTIPLAYER_MISSINGDEVICE", [(Cancel, "MENUMULTIPLAYER_WAIT"), (Confirm, "MENUMULTIPLAYER_WITHOUT")], Title),
     ];
 
     public static GameText[] Texts =>
@@ -23,10 +24,12 @@ internal sealed class ArcadeDialogs : IScreenTexts
             "Dieses Rennen kann nicht beginnen: Es fehlt, oder weniger als zwei Spieler haben einen Controller.",
             "Esta carrera no puede empezar: no existe, o menos de dos jugadores tienen mando.",
             "Questa gara non può iniziare: non c'è, o meno di due giocatori hanno un controller."),
-        new("MENUMULTIPLAYER_MISSINGDEVICE", "A controller is missing. Plug it in to go on.\nStill here: %%devices%%",
-            "Il manque une manette. Branchez-la pour continuer.\nToujours là : %%devices%%",
-            "Ein Controller fehlt. Steck ihn ein, dann geht es weiter.\nNoch da: %%devices%%",
-            "Falta un mando. Conéctalo para continuar.\nSiguen aquí: %%devices%%",
-            "Manca un controller. Collegalo per continuare.\nAncora qui: %%devices%%"),
+        new("MENUMULTIPLAYER_MISSINGDEVICE", "%%player%%'s controller is gone.\nTo go on, press a button on it or on another free device.",
+            "La manette de %%player%% a disparu.\nPour continuer, appuyez sur un de ses boutons ou sur un autre appareil libre.",
+            "Der Controller von %%player%% fehlt.\nDrück eine Taste darauf oder auf einem anderen freien Gerät, dann geht es weiter.",
+            "Falta el mando de %%player%%.\nPara continuar, pulsa un botón en él o en otro dispositivo libre.",
+            "Manca il controller di %%player%%.\nPer continuare, premi un pulsante su quello o su un altro dispositivo libero."),
+        new("MENUMULTIPLAYER_WAIT", "Wait", "Attendre", "Warten", "Esperar", "Attendi"),
+        new("MENUMULTIPLAYER_WITHOUT", "Go on without", "Continuer sans", "Ohne weiter", "Seguir sin él", "Continua senza"),
     ];
 }

@@ -9,6 +9,9 @@ internal static class CarFeel
     /// <summary>For as long as the ground or the wall is there.</summary>
     private const float Lasting = 3600f;
 
+    /// <summary>Grounds are felt between these speeds. The kerb's stones are written as they come at 100 km/h: twice as fast, they follow twice as close.</summary>
+    private const float SlowestRoll = 3f, FastestRoll = 400f, SpeedOfKerb = 100f;
+
     public static void AddTo(SceneObject level, ContentOutput content)
     {
         var table = level.Child("Vibrations").Has<CarVibrationManager>();
@@ -40,8 +43,8 @@ internal static class CarFeel
 
         CarVibrationParameters Roll(CarVibrationParameters.MaterialVibration ground, float strength, VibrationData? data = null) => new()
         {
-            _vibrationData = data ?? rolling, _minSpeed = 3f, _minAmplitude = strength, _maxAmplitude = strength, _material = ground,
-            _curveAmplitude = UpTo(144f),
+            _vibrationData = data ?? rolling, _minSpeed = SlowestRoll, _maxSpeed = FastestRoll, _minAmplitude = strength, _maxAmplitude = strength,
+            _curveAmplitude = UpTo(144f), _minPitch = SlowestRoll / SpeedOfKerb, _maxPitch = FastestRoll / SpeedOfKerb, _material = ground,
         };
 
         VibrationData Play(string name) => content.Data<FileVibrationData>(name, data => data._fileName = name);
@@ -51,5 +54,5 @@ internal static class CarFeel
     }
 
     /// <summary>Full strength from this speed on.</summary>
-    private static AnimationCurve UpTo(float speed) => AnimationCurve.Linear((0f, 0f), (speed / 400f, 1f), (1f, 1f));
+    private static AnimationCurve UpTo(float speed) => AnimationCurve.Linear((0f, 0f), (speed / FastestRoll, 1f), (1f, 1f));
 }

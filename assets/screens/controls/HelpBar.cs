@@ -33,6 +33,7 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         (Zoom, Nearer, ["Nearer", "Plus près", "Näher", "Más cerca", "Più vicino"]),
         (MoveCursor, Around, ["Look around", "Explorer", "Umsehen", "Explorar", "Esplora"]),
         (NextCar, Second, ["Next car", "Voiture suivante", "Nächstes Auto", "Siguiente coche", "Auto successiva"]),
+        (LeagueShortcut, Second, ["League", "Ligue", "Liga", "Liga", "Lega"]),
         (Leaderboard, Second, ["Standings", "Classement", "Rangliste", "Clasificación", "Classifica"]),
         (SeasonCalendar, Second, ["Season", "Saison", "Saison", "Temporada", "Stagione"]),
         (EventCalendar, Second, ["Events", "Épreuves", "Events", "Eventos", "Eventi"]),
@@ -45,7 +46,7 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
     [
         (HelpBarType.DefaultMenu, [Validate, BackCancel]),
         (HelpBarType.DefaultMenuNoBackground, [Validate, BackCancel]),
-        (HelpBarType.Map, [MoveCursor, Zoom, Validate, BackCancel]),
+        (HelpBarType.Map, [MoveCursor, Zoom, LeagueShortcut, Validate, BackCancel]),
         (HelpBarType.MapChampionship, [MoveCursor, Validate, BackCancel]),
         (HelpBarType.HeaderMap, [Validate, BackCancel]),
         (HelpBarType.HeaderDealer, [Validate, BackCancel]),

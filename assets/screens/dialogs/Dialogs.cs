@@ -81,7 +81,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
             "PLAYERPROFILEFETCHING", "REALTIMECONNECTION", "MATCHLOADINGERROR", "MULTIPLAYERSERVERERROR", "MULTIPLAYERSERVERMAINTENANCE",
             "MULTIPLAYERSERVERDOWN", "MULTIPLAYERSERVERUPDATE", "UNKNOWNERROR",
         }.Select(static name => Make($"NETWORKERROR_{name}", $"NETWORKERROR_{name}", _reconnect)),
-        .. new[] { "CONNECTION", "HOSTLEFT", "OTHERHOST" }.Select(static name => Make($"NETWORKERROR_{name}", $"NETWORKERROR_{name}", _reconnect, (Other, "COMMON_QUIT"))),
+        .. new[] { "CONNECTION", "HOSTAWAY", "HOSTLEFT", "OTHERHOST" }.Select(static name => Make($"NETWORKERROR_{name}", $"NETWORKERROR_{name}", _reconnect, (Other, "COMMON_QUIT"))),
         .. new[] { "PURCHASEERROR", "SOCIALCONNECTION", "SOCIALDISCONNECTION", "ADVIEWING", "MATCHMAKINGERROR", "MATCHMAKINGBACKGROUND" }
             .Select(static name => Make($"NETWORKERROR_{name}", $"NETWORKERROR_{name}", _retry)),
         Make("SWITCH_LEAGUE_CONNECTION", "SWITCH_LEAGUE_CONNECTION", _retry),

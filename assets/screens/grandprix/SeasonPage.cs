@@ -18,6 +18,8 @@ internal sealed class SeasonPage : IScreenTexts
         new("GP_TAB_CALENDAR", "Calendar", "Calendrier", "Kalender", "Calendario", "Calendario"),
         new("GP_TAB_STANDINGS", "Standings", "Classement", "Rangliste", "Clasificación", "Classifica"),
         new("GP_TILE_JOIN", "Take part", "Participer", "Teilnehmen", "Participar", "Partecipa"),
+        new("GP_FINISHED", "%%done%% of %%all%% finished", "%%done%% sur %%all%% terminés", "%%done%% von %%all%% beendet", "%%done%% de %%all%% terminados",
+            "%%done%% di %%all%% conclusi"),
         new("GP_TILE_IMPROVE", "Improve", "Améliorer", "Verbessern", "Mejorar", "Migliora"),
     ];
 
@@ -168,7 +170,7 @@ internal sealed class SeasonPage : IScreenTexts
         UiKit.Text(ground, new TypeStyle(UiStyle.Display, 110f), "★", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -20f, width, PictureHeight - 40f);
         card._title = Line(UiStyle.Action, 24f, 44f, UiStyle.Text);
         card._date = Line(UiStyle.Small, 66f, 32f, UiStyle.Quiet);
-        card._progress = Line(UiStyle.Plain, 112f, 40f, UiStyle.Text).Says("GP_PROGRESS").Localized();
+        card._progress = Line(UiStyle.Plain, 112f, 40f, UiStyle.Text).Says("GP_FINISHED").Localized();
         card._prize = Line(UiStyle.Action, 168f, 48f, UiStyle.Gold);
         UiKit.Button(ground, "").At(UiAnchor.BottomCenter, 0f, Edge, width - 2f * Edge, SmallButton).Calls(card.OnRewardsButtonClick).Says("GP_REWARDS");
         return card;

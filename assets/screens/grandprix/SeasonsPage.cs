@@ -102,6 +102,8 @@ internal sealed class SeasonsPage : IScreenTexts
     {
         const float width = 340f, inside = width - 2f * Edge;
         GPEventUISeasonOverviewItem card = MakeCard(row, palette, width, height, out Image ground);
+        // Its clock needs the whole width.
+        card._titleImage!.At(UiAnchor.TopLeft, Edge - 6f, -6f, 124f, 124f);
         UiRect way = UiKit.Box(ground, "Way in").AsTemplate();
         card._actionButton.Transform.SetParent(way, keepWorldPlace: false);
         ((UiRect)card._standingsButton!.Transform.Parent!).At(UiAnchor.BottomCenter, 0f, Edge, inside, 124f);

@@ -73,6 +73,8 @@ internal sealed partial class RaceLabels : IScreenTexts
         var followers = screen.SceneObject.AddComponent<KivoFollowerAR>();
         followers._group = screen.GetComponent<CanvasGroup>();
         followers._items = [.. Enumerable.Range(0, 3).Select(_ => Follower(screen))];
+        // As wide as one of them.
+        followers._overlapDistance = 230f;
         return followers;
     }
 
@@ -86,8 +88,8 @@ internal sealed partial class RaceLabels : IScreenTexts
         item._rivalObject = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Rival").Fill().SceneObject;
         item._teamColorImage = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Team").At(UiAnchor.MiddleLeft, 12f, 0f, 10f, 52f);
         item._rankText = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 26f, 0f, 48f, 60f);
-        item._racerTagText = UiKit.Text(ground, UiStyle.Action, "").At(UiAnchor.TopLeft, 80f, -4f, 120f, 34f);
-        item._gapText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 24f), "", UiStyle.Quiet).At(UiAnchor.BottomLeft, 66f, 4f, 130f, 30f);
+        item._racerTagText = UiKit.Text(ground, UiStyle.Action, "").At(UiAnchor.TopLeft, 88f, -4f, 112f, 34f);
+        item._gapText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 24f), "", UiStyle.Quiet).At(UiAnchor.BottomLeft, 74f, 4f, 126f, 30f);
         item._arrowImage = UiKit.Shape(root, UiShapes.Next, UiStyle.Accent, "Arrow").At(UiAnchor.BottomCenter, 0f, -30f, 28f, 28f);
         item._arrowImage.UiRect.Pivot = new Vector2(0.5f, 0.5f);
         // Below his own car and beside it, between messages and map on the left and the button for lower drag on the right.

@@ -15,6 +15,9 @@ internal static class PackScreen
 {
     public const float CardWidth = PartCards.LargeWidth + 20f, CardHeight = PartCards.LargeHeight + 20f;
 
+    /// <summary>The foot of a card's back, which says of which kind the part is.</summary>
+    private const float KindHeight = 64f;
+
     private const float Side = 560f, Height = 30f, Outside = 1500f, Counter = -310f;
     private const float LineSeconds = 0.22f;
 
@@ -75,13 +78,15 @@ internal static class PackScreen
         Image edge = UiKit.Panel(place, Color.White, name: "Edge").Fill();
         Image ground = UiKit.Panel(place, UiStyle.Ink, name: "Ground").Fill(8f, 8f, 8f, 8f);
         Image tint = UiKit.Panel(ground, Color.White.WithAlpha(0.34f), name: "Tint").Fill();
-        UiRect window = UiKit.Box(ground, "Window").Fill(8f, 8f, 8f, 8f);
+        UiRect window = UiKit.Box(ground, "Window").Fill(8f, KindHeight, 8f, 8f);
         window.SceneObject.AddComponent<RectMask>();
         Image wide = UiKit.Shape(window, null, Color.White.WithAlpha(0.8f), "Mark").At(UiAnchor.MiddleCenter, -74f, 0f, 54f, 560f);
         Image narrow = UiKit.Shape(window, null, Color.White.WithAlpha(0.45f), "Mark").At(UiAnchor.MiddleCenter, -10f, 0f, 18f, 560f);
         (wide.Slant, narrow.Slant) = (UiStyle.Slant, UiStyle.Slant);
         UiKit.Text(window, new TypeStyle(UiStyle.Display, 76f), "KIVO", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 12f, 0f, 300f, 90f);
-        card._toColorByRarity = [glow, edge, tint, wide, narrow];
+        card._back = place.SceneObject.AddComponent<PartBackDisplayer>();
+        card._back._toColorByRarity = [glow, edge, tint, wide, narrow];
+        card._back._partCategoryLabel = UiKit.Fit(UiKit.Text(ground, new TypeStyle(UiStyle.Strong, 30f), "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 0f, CardWidth - 50f, KindHeight);
         card._flight = place.SceneObject.AddComponent<TranslationAnimation>();
         card._flip = place.SceneObject.AddComponent<ClipPlayer>();
         (card._flip.PlaysAutomatically, card._flip.Clip) = (false, new ClipBuilder("Flip", card)

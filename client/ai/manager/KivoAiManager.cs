@@ -62,7 +62,7 @@ public class KivoAiManager : IAiManager
     {
         base.OnRaceInitialization(data);
         if (RaceMode is not IKivoRaceMode raceMode) return;
-        if (raceMode is DuelRaceMode { RivalRacer: { Type: not ActorType.RaceAI } }) EnableAvoidanceInFakedPhysics();
+        if (raceMode is DuelRaceMode { IsRivalHuman: true }) EnableAvoidanceInFakedPhysics();
         AddGrandPrixQualifDirectives(raceMode);
         RegisterToDrsEvents();
     }

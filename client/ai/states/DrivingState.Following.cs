@@ -29,7 +29,7 @@ public abstract partial class DrivingState<T>
         if (!isKnown) return false;
         target.ComputeVehicleTargetDistance(Dynamics.Position, deltaTime, PathFinder.PathFollowingSettings);
         // Far from the player cars slide along the racing line, whatever their wheels do.
-        AiData.PathAnticipatedVelocity = IsFaked
+        AiData.PathAnticipatedVelocity = Dynamics.IsFakeSimulationEnabled
             ? velocity * StateSettings.FakedVelocityCoef : AdjustCurveAncitipatedVelocity(velocity, AiSteeringData.PathSteering);
         DefaultUpdateVelocityChangeEmergency(StateSettings.MaxSpeedChangeEmergencyCoef, LeastEmergencyCoef, useCurveData: true);
         return true;

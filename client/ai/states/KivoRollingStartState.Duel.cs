@@ -1,5 +1,4 @@
 using RaceSettings;
-using Vehicle;
 using Zorvik.Ai;
 using Zorvik.Race;
 using Zorvik.Vehicle;
@@ -43,7 +42,7 @@ public sealed partial class KivoRollingStartState
         _duelMainRacerAi = GetBehaviour(player);
         _duelRivalAi = GetBehaviour(rival);
         _segmentType = duel.RaceModeData?.SegmentType ?? SegmentType.Count;
-        _isRivalHuman = rival.Type != ActorType.RaceAI;
+        _isRivalHuman = duel.IsRivalHuman;
         _partner = AiBehaviour == _duelMainRacerAi ? _duelRivalAi : AiBehaviour == _duelRivalAi ? _duelMainRacerAi : null;
 
         static KivoAiBehaviour? GetBehaviour(Racer racer) =>

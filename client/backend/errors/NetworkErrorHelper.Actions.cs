@@ -1,6 +1,7 @@
 using MessageBoard;
 using Zorvik.Common.Player;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Player;
 using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Network;
@@ -45,6 +46,7 @@ public static partial class NetworkErrorHelper
     {
         dialog.AddReplacementString(DialogTextPart.Body, "%%errorMessage%%", Label.WithoutTags(error.NetworkErrorMessage));
         dialog.AddReplacementString(DialogTextPart.Body, "%%deviceModel%%", GetReadableDeviceModel());
+        dialog.AddReplacementString(DialogTextPart.Body, "%%cups%%", $"{KivoPlayerProfile.Current?.Ranking.CupsPoints}");
     }
 
     public static string GetReadableDeviceModel() => Device.Model;

@@ -24,6 +24,9 @@ public abstract class IPassData
         PassUID = id.AsText;
         return true;
     }
+
+    /// <summary>As it is read.</summary>
+    public virtual JSONNode ToJSONString(bool ignoreDirty) => new JSONClass { [Keys.UID.Value] = PassUID };
 }
 
 /// <summary>
@@ -42,6 +45,13 @@ public sealed class SeasonPassData : IPassData
         (CarModelDescriptionUID, HelmetUID) = (car.AsInt, helmet.AsInt);
         return true;
     }
+
+    public override JSONNode ToJSONString(bool ignoreDirty)
+    {
+        JSONNode json = base.ToJSONString(ignoreDirty);
+        (json[Keys.SeasonPass.CarShortCode.Value], json[Keys.SeasonPass.HelmetShortCode.Value]) = (CarModelDescriptionUID, HelmetUID);
+        return json;
+    }
 }
 
 /// <summary>The pass of a special event.</summary>
@@ -56,5 +66,13 @@ public sealed class SpecialEventPassData : IPassData
             return false;
         (Type, HelmetUID) = (type.AsText, helmet.AsInt);
         return true;
+    }
+
+    /// <summary>With room for words about it, which nobody has written yet.</summary>
+    public override JSONNode ToJSONString(bool ignoreDirty)
+    {
+        JSONNode json = base.ToJSONString(ignoreDirty);
+        (json[Keys.Type.Value], json[Keys.SeasonPass.Description.Value], json[Keys.SeasonPass.HelmetShortCode.Value]) = (Type, "", HelmetUID);
+        return json;
     }
 }

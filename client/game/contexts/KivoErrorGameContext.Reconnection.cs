@@ -122,6 +122,12 @@ public sealed partial class KivoErrorGameContext
             }
             if (!isReachable) yield return new WaitSeconds(network.InternetConnectionTestIntervalInMinutes * SecondsPerMinute, real: true);
         }
+        // The menu shows what the duel has cost.
+        if (GSRTManager.TryGetInstance is { SecondsToDecision: > 0f } duels)
+        {
+            ShowWaiting(RECONNECTING_DIALOG_UID);
+            while (duels.SecondsToDecision > 0f) yield return null;
+        }
         PreLaunchConnection();
         // A fatal error that comes meanwhile ends all hope.
         for (float timer = 0f; RetryConnectionStateProp == RetryConnectionState.Waiting; timer += Clock.UnscaledFrameTime)

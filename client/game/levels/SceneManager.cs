@@ -42,6 +42,14 @@ public sealed class SceneManager : Singleton<SceneManager>
     public IAsyncOperation InternalLoadLevels(List<string> loadLevels, List<string> unloadLevels) =>
         Execute(RunBatch(loadLevels, unloadLevels));
 
+    /// <summary>Calls a method by its name on all that is in the loaded levels.</summary>
+    /// <param name="includeInactive">Also on what is hidden.</param>
+    public void BroadcastWholeScene(string methodName, bool includeInactive)
+    {
+        foreach (Level level in LevelManager.Instance.GetLoadedLevels())
+            if (level.RootSceneObject is { } root && root != null) root.SendMessageRecursive(methodName, includeInactive);
+    }
+
     protected override void OnFirstFrame()
     {
         // A start level that was opened directly is unknown so far.

@@ -39,7 +39,7 @@ public class EngineInputDevice : InputDevice
     public void Initialize(InputDeviceProfile? profile, int joystickId)
     {
         Profile = profile;
-        JoystickId = joystickId;
+        JoystickId = Slot = joystickId;
         if (profile is null) return;
         (Meta, NameProfile) = (profile.Meta, profile.Name);
         foreach (InputControlMapping mapping in profile.AnalogMappings)
@@ -74,7 +74,7 @@ public class EngineInputDevice : InputDevice
 
     public override void Vibrate(float leftMotor, float rightMotor)
     {
-        Joysticks.SetRumble(JoystickId, Joysticks.LeftMotor, leftMotor);
-        Joysticks.SetRumble(JoystickId, Joysticks.RightMotor, rightMotor);
+        Joysticks.SetRumble(Slot, Joysticks.LeftMotor, leftMotor);
+        Joysticks.SetRumble(Slot, Joysticks.RightMotor, rightMotor);
     }
 }

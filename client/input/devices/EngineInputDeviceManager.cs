@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Looks once a second which gamepads are plugged in, and makes a device for each. The keyboard is always there.</summary>
+/// <summary>Looks which gamepads are plugged in, and makes a device for each. The keyboard is always there.</summary>
 public sealed class EngineInputDeviceManager : InputDeviceManager
 {
     public const float REFRESH_INTERVAL = 1f;
@@ -28,6 +28,8 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         AttachKeyboardDevices();
         CreateJoystickDeviceListToAttach(_devicesToAttach);
         AttachDevices(_devicesToAttach);
+        // Whoever loses his at full speed can't wait for the next look. Another one may have its number a moment later.
+        Joysticks.Changed += RefreshDeviceList;
     }
 
     public bool JoystickInfoHasChanged => _joystickHash != _lastJoystickHash || _joystickCount != _lastJoystickCount;
@@ -62,6 +64,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
 
     public override void Destroy()
     {
+        Joysticks.Changed -= RefreshDeviceList;
         ClearAllDevices();
         base.Destroy();
     }
@@ -77,7 +80,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
     public bool HasAttachedDeviceWithJoystickId(int joystickId)
     {
         foreach (InputDevice device in _devices)
-            if (device is EngineInputDevice && device.JoystickId == joystickId) return true;
+            if (device is EngineInputDevice && device.Slot == joystickId) return true;
         return false;
     }
 
@@ -168,7 +171,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
     {
         devices.Clear();
         foreach (InputDevice device in _devices)
-            if (device is EngineInputDevice { Profile.IsJoystick: true } && !_joystickInfo.Contains(new(device.JoystickId, device.Name)))
+            if (device is EngineInputDevice { Profile.IsJoystick: true } && !_joystickInfo.Contains(new(device.Slot, device.Name)))
                 devices.Add(device);
     }
 

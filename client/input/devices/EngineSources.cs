@@ -5,7 +5,7 @@ public sealed class EngineAnalogSource(int analogId) : InputControlSource
 {
     public int AnalogId { get; } = analogId;
 
-    public float GetValue(InputDevice inputDevice) => Joysticks.GetAxis(inputDevice.JoystickId, AnalogId);
+    public float GetValue(InputDevice inputDevice) => Joysticks.GetAxis(inputDevice.Slot, AnalogId);
     public bool GetState(InputDevice inputDevice) => Utility.IsNotZero(GetValue(inputDevice));
 }
 
@@ -15,7 +15,7 @@ public sealed class EngineButtonSource(int buttonId) : InputControlSource
     public int ButtonId { get; } = buttonId;
 
     public float GetValue(InputDevice inputDevice) => GetState(inputDevice) ? 1f : 0f;
-    public bool GetState(InputDevice inputDevice) => Joysticks.IsHeld(inputDevice.JoystickId, ButtonId);
+    public bool GetState(InputDevice inputDevice) => Joysticks.IsHeld(inputDevice.Slot, ButtonId);
 }
 
 public sealed class EngineMouseButtonSource(int buttonId = Mouse.Left) : InputControlSource

@@ -21,7 +21,12 @@ public partial class InputDevice
     public string Name { get; set; }
     public string NameProfile { get; set; }
     public string Meta { get; set; } = "";
+
+    /// <summary>While several play it is the player's: whatever he takes up has the number of the device that he has lost.</summary>
     public int JoystickId { get; set; } = -1;
+
+    /// <summary>The engine's number of the gamepad.</summary>
+    internal int Slot { get; private protected set; } = -1;
     public bool IsAttached { get; internal set; }
 
     /// <summary>The last tick in which any control changed.</summary>

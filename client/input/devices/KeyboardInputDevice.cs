@@ -3,6 +3,9 @@ namespace Zorvik.Inputs;
 /// <summary>The keyboard with the mouse beside it. Any key or click means that the player uses them.</summary>
 public sealed class KeyboardInputDevice : EngineInputDevice
 {
+    /// <summary>Behind every gamepad, also with a player's number.</summary>
+    public override float SortOrder => Slot;
+
     public override void Update(ulong updateTick, float deltaTime)
     {
         ControlKeys.Update();

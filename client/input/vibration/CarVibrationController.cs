@@ -9,9 +9,6 @@ public sealed partial class CarVibrationController : VibrationController
 {
     private const float ScrapeFadeOut = 0.1f;
 
-    /// <summary>Files of ground are written as it feels at so many km/h. Twice as fast, its bumps follow twice as close.</summary>
-    private const float SpeedOfFiles = 100f;
-
     private Dynamics? _dynamics;
     private IIntroSequence? _introSequence;
     private int _introCountDown = -1;
@@ -63,7 +60,7 @@ public sealed partial class CarVibrationController : VibrationController
     private void UpdateInternalCollision(CarVibrationManager table)
     {
         if (_impact is { } hit && table.FindCollisionImpactVibrationParameters(hit.IsOpponent, hit.Speed) is { _vibrationData: { } crash } impact)
-            AddVibrationSource(hit.Side, crash, impact.ComputeAmplitude(hit.Speed), 1f, isLoop: false, handler: null);
+            AddVibrationSource(hit.Side, crash, impact.ComputeAmplitude(hit.Speed), impact.ComputePitch(hit.Speed), isLoop: false, handler: null);
         if (_scrapeEnded)
         {
             _slideHandler?.Stop(ScrapeFadeOut);
@@ -131,14 +128,15 @@ public sealed partial class CarVibrationController : VibrationController
 
     private void Pulse(CarVibrationParameters parameters, float speed)
     {
-        if (parameters.VibrationData is { } data) AddVibrationSource(All, data, parameters.ComputeAmplitude(speed), 1f, isLoop: false, handler: null);
+        if (parameters.VibrationData is { } data)
+            AddVibrationSource(All, data, parameters.ComputeAmplitude(speed), parameters.ComputePitch(speed), isLoop: false, handler: null);
     }
 
     /// <summary>Lets a lasting vibration follow the speed, or begins another one.</summary>
     private void Keep(ref VibrationHandler? handler, PositionType side, CarVibrationParameters parameters, float speed)
     {
         if (parameters.VibrationData is not { } data) return;
-        float amplitude = parameters.ComputeAmplitude(speed), pitch = speed / SpeedOfFiles;
+        float amplitude = parameters.ComputeAmplitude(speed), pitch = parameters.ComputePitch(speed);
         if (handler?.IsPlay() == true && ReferenceEquals(handler.Data(), data))
         {
             handler.SetAmplitude(amplitude);

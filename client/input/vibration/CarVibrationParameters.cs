@@ -25,6 +25,11 @@ public sealed class CarVibrationParameters
 
     /// <summary>One more factor, over where the speed lies between its bounds.</summary>
     [Authored] internal AnimationCurve _curveAmplitude = new();
+
+    /// <summary>How fast it plays, at both bounds and over what lies between them.</summary>
+    [Authored] internal float _minPitch = 1f;
+    [Authored] internal float _maxPitch = 1f;
+    [Authored] internal AnimationCurve _curvePitch = new();
     [Authored] internal MaterialVibration _material;
 
     public VibrationData? VibrationData => _vibrationData;
@@ -32,15 +37,12 @@ public sealed class CarVibrationParameters
     public float MaxSpeed => _maxSpeed;
     public float MinAmplitude => _minAmplitude;
     public float MaxAmplitude => _maxAmplitude;
+    public float MinPitch => _minPitch;
+    public float MaxPitch => _maxPitch;
     public MaterialVibration Material => _material;
 
-    public float ComputeAmplitude(float speedRef)
-    {
-        if (speedRef < _minSpeed || speedRef > _maxSpeed) return 0f;
-        float ratio = ComputeRatioFromSpeed(speedRef);
-        return Maths.Lerp(_minAmplitude, _maxAmplitude, ratio) * (_curveAmplitude.Length > 0 ? _curveAmplitude.Evaluate(ratio) : 1f);
-    }
-
+    public float ComputeAmplitude(float speedRef) => Compute(speedRef, _minAmplitude, _maxAmplitude, _curveAmplitude);
+    public float ComputePitch(float speedRef) => Compute(speedRef, _minPitch, _maxPitch, _curvePitch);
     public float ComputeRatioFromSpeed(float speedRef) => LerpInterval.Lerp(speedRef, _minSpeed, _maxSpeed, 0f, 1f);
 
     /// <param name="material">As cars value grounds; 0 for any.</param>
@@ -59,4 +61,11 @@ public sealed class CarVibrationParameters
         1.5f or 5.5f or 13.5f => MaterialVibration.Pavement,
         _ => MaterialVibration.None,
     };
+
+    private float Compute(float speed, float least, float most, AnimationCurve curve)
+    {
+        if (speed < _minSpeed || speed > _maxSpeed) return 0f;
+        float ratio = ComputeRatioFromSpeed(speed);
+        return Maths.Lerp(least, most, ratio) * (curve.Length > 0 ? curve.Evaluate(ratio) : 1f);
+    }
 }

@@ -107,7 +107,7 @@ public sealed class PadVibrationControl : VibrationControl
     protected override void ApplyVibration(int indexEngine, VibrationControlDesc? desc)
     {
         if (desc is not { } wanted) return;
-        Joysticks.SetRumble(_deviceOwner.JoystickId, indexEngine == 0 ? Joysticks.LeftMotor : Joysticks.RightMotor,
+        Joysticks.SetRumble(_deviceOwner.Slot, indexEngine == 0 ? Joysticks.LeftMotor : Joysticks.RightMotor,
             MathF.Max(wanted.AmplitudeLow, wanted.AmplitudeHigh));
     }
 }

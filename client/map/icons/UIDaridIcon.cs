@@ -1,6 +1,9 @@
 namespace Zorvik.UI;
 
-/// <summary>An icon that stays over a place of the world. On request it waits at the screen's edge while that place is out of sight.</summary>
+/// <summary>
+/// An icon that stays over a place of the world. On request it waits at the screen's edge while that place is out of sight. No content asks for it:
+/// when several events are open, their icons would cover other places.
+/// </summary>
 [FrameOrder(400)]
 public partial class UIDaridIcon : Component
 {

@@ -16,9 +16,6 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelGate
 
     private sealed class Link(ServerInvitation server) : IDuelLink
     {
-        /// <summary>A line that says nothing for so long is broken.</summary>
-        private static readonly TimeSpan _patience = TimeSpan.FromSeconds(5);
-
         private readonly ConcurrentQueue<(byte[] Packet, long Arrival)> _received = new();
         private readonly CancellationTokenSource _end = new();
         private volatile PacketSocket? _socket;
@@ -52,7 +49,7 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelGate
                 using var socket = new ClientWebSocket();
                 socket.Options.SetRequestHeader(PacketSocket.TokenHeader, accessToken);
                 socket.Options.RemoteCertificateValidationCallback = (_, certificate, _, _) => server.IsMeant(certificate);
-                socket.Options.KeepAliveInterval = socket.Options.KeepAliveTimeout = _patience / 2;
+                socket.Options.KeepAliveInterval = socket.Options.KeepAliveTimeout = PacketSocket.Patience / 2;
                 await socket.ConnectAsync(new Uri($"wss://{server.Host}:{server.Port}{PacketSocket.Path}"), _end.Token);
                 _socket = new PacketSocket(socket, packet => _received.Enqueue((packet, Stopwatch.GetTimestamp())));
                 _state = DuelLinkState.Ready;

@@ -83,8 +83,8 @@ public sealed partial class CameraRacing
     /// <summary>Where the player wants to look, in degrees from straight on.</summary>
     private float ReadStick(out bool isManipulating)
     {
-        TwoAxisInputControl stick = InputManager.MainDevice.RightStick;
-        isManipulating = stick.Value.SquareLength > _manualYawStickDeadZone;
+        TwoAxisInputControl stick = (_targetRacer?.TouchController?.InputDevice ?? InputManager.MainDevice).RightStick;
+        isManipulating = stick.Value.SquareLength > _manualYawStickDeadZone && !ControlBindings.IsRightStickTaken;
         _lastInputYaw = _curInputYaw;
         if (!isManipulating)
         {

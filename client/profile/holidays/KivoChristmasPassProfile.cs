@@ -4,6 +4,7 @@ using Zorvik.Kivo.Catalogs.ChristmasPass;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Shop.UI;
+using Zorvik.Kivo.UI;
 using Zorvik.Localization;
 using Zorvik.UI;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
@@ -108,7 +109,10 @@ public sealed class KivoChristmasPassProfile
             case SpecializedPackType.Parts:
                 return LocalizationTools.GetText(PERFORMANCE_PARTS_LOCALIZATION_UID);
             case SpecializedPackType.Item:
-                return DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetItem(pack.ItemUID)?.Name ?? "";
+                if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetItem(pack.ItemUID) is not { } item) return "";
+                // As it is called when it is handed over.
+                _ = RewardPictures.FindPath(item.Type, item.UniqueID, out string title);
+                return KivoRewardFeedbackManager.GetItemLocalizedTitleUID(item.Type, title) is { } text ? LocalizationTools.GetText(text) : "";
             default:
                 return Refuse(dayIndex, "");
         }

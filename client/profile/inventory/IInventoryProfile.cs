@@ -13,6 +13,9 @@ public abstract class IInventoryProfile
 
     public abstract bool SetFromJSON(JSONNode? playerJSON);
 
+    /// <summary>By category, as it is read.</summary>
+    public abstract JSONNode ToJSONString(bool ignoreDirty);
+
     /// <summary>What is in an offer is owned, and so the offer is.</summary>
     protected abstract void ApplyRulesForInAppItem(string inAppId, int quantity);
 

@@ -98,6 +98,18 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         return true;
     }
 
+    /// <summary>Also what follows from the offers.</summary>
+    public override JSONNode ToJSONString(bool ignoreDirty)
+    {
+        CompareOffers();
+        var inventory = new JSONClass();
+        foreach ((PurchaseType type, Dictionary<string, int> items) in _ownedItemsByPurchaseType) inventory[$"{type}"] = List(items);
+        foreach ((string category, Dictionary<string, int> items) in _ownedItemsByCategory) inventory[category] = List(items);
+        return inventory;
+
+        static JSONArray List(Dictionary<string, int> items) => new(items.Select(static item => new JSONClass { [item.Key] = item.Value }));
+    }
+
     private static int Count(Dictionary<string, int>? items, string uniqueId) => items?.GetValueOrDefault(uniqueId) ?? 0;
 
     private JSONClass Mend(JSONClass inventory)

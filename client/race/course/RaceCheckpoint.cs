@@ -1,4 +1,6 @@
 using Zorvik.TrackNetwork;
+using OlderNearestBlock = Zorvik.OlderTrack.NearestBlock;
+using OlderTrack = Zorvik.OlderTrack.Track;
 
 /// <summary>A line between start and finish: sectors end there. Where a course goes there and back, one marks the place to turn.</summary>
 public sealed class RaceCheckpoint : IRaceMarker
@@ -17,12 +19,15 @@ public sealed class RaceCheckpoint : IRaceMarker
         else PlaceTrackBeginningReturnCheckpoint();
     }
 
-    public void PlaceTrackBeginningReturnCheckpoint() => PlaceOnBlock(static _ => 0);
-    public void PlaceTrackEndReturnCheckpoint() => PlaceOnBlock(static track => track.Blocks.Count - 1);
+    public void PlaceTrackBeginningReturnCheckpoint() => PlaceOnBlock(isLast: false);
+    public void PlaceTrackEndReturnCheckpoint() => PlaceOnBlock(isLast: true);
 
-    private void PlaceOnBlock(Func<Track, int> findBlock)
+    private void PlaceOnBlock(bool isLast)
     {
-        if (Track.Current is { Blocks.IsEmpty: false } track) SplineTime = NearestBlock.GetNormalizedTime(track, findBlock(track), Middle);
+        if (Track.Current is { Blocks.IsEmpty: false } track)
+            SplineTime = NearestBlock.GetNormalizedTime(track, isLast ? track.Blocks.Count - 1 : 0, Middle);
+        else if (OlderTrack.Current is { Blocks: [var first, ..] and [.., var last] }
+            && OlderNearestBlock.GetNormalizedTime(isLast ? last : first, Middle) is { } time) SplineTime = time;
         IsReturnCheckpoint = true;
     }
 }

@@ -71,7 +71,11 @@ public sealed partial class GSRTManager
                 break;
             case OPCodes.DisconnectPlayer:
                 int lost = data.GetInt(DataKeys.PlayerPeerID);
-                if (lost == session.PeerId) Disconnect(nameof(GSRTManager) + " - OnPacketReceived(DisconnectPlayer)", triggerError: true);
+                if (lost == session.PeerId)
+                {
+                    session.IsDecided = true;
+                    Disconnect(nameof(GSRTManager) + " - OnPacketReceived(DisconnectPlayer)", triggerError: true);
+                }
                 else TellDisconnected(lost);
                 Acknowledge(packet.OpCode);
                 break;
@@ -83,6 +87,7 @@ public sealed partial class GSRTManager
                 break;
             case OPCodes.MainQuestRewards:
                 _isClockRepeaterFailSafeEnabled = false;
+                session.IsDecided = true;
                 _packetReceived.Alive?.Invoke(packet);
                 break;
             case OPCodes.MultiplayerData or OPCodes.SectorData or OPCodes.RaceData or OPCodes.SideQuestRewards or OPCodes.BoostRewards:

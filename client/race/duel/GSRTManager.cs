@@ -12,6 +12,9 @@ namespace Zorvik.Network;
 /// </summary>
 public sealed partial class GSRTManager : Singleton<GSRTManager>
 {
+    /// <summary>Seconds that a duel's server needs to decide it.</summary>
+    private const float TimeToDecide = 0.5f;
+
     private static readonly int[] TO_SERVER = [GSRTServer.PeerId];
 
     private readonly DateTime _baseDateTime = DateTime.UnixEpoch;
@@ -62,6 +65,12 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
 
     public bool DebugSynchronization => _debugSynchronization;
 
+    /// <summary>
+    /// Real seconds until the duel is decided out of which this game has dropped: the server lets a lost player return for a while. Until then he has
+    /// the cups of before.
+    /// </summary>
+    public float SecondsToDecision { get; private set; }
+
     public static RaceService? RaceSrv => AnalyticsManager.TryGetInstance?.GetService<RaceService>();
 
     private static KivoDuelSettingsDescription DuelSettings =>
@@ -77,6 +86,12 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         AbandonSearch();
         _isClockRepeaterFailSafeEnabled = false;
         StopSynchronization();
+        if (triggerError && _realTimeSessionInfo is { IsDecided: false })
+        {
+            SecondsToDecision = DuelSettings.DisconnectionToleranceMS / 1000f + TimeToDecide;
+            // A host doesn't know yet that the line is dead.
+            if (Social.Club.IsElsewhere) SecondsToDecision += (float)PacketSocket.Patience.TotalSeconds;
+        }
         BackendRTComponent? transport = _backendRTComponent;
         (_backendRTComponent, _realTimeSessionInfo) = (null, null);
         if (triggerError) RaiseError(NetworkError.NetworkErrorType.RealTimeConnectionError);
@@ -112,6 +127,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     protected override void OnFrame()
     {
         BackendRTComponent.Gate?.Step(Clock.UnscaledFrameTime);
+        SecondsToDecision = MathF.Max(0f, SecondsToDecision - Clock.UnscaledFrameTime);
         WatchClockRepeater();
     }
 

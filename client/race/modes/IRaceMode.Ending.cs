@@ -1,4 +1,5 @@
 using RaceData;
+using Zorvik.Catalogs;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
@@ -88,6 +89,13 @@ public abstract partial class IRaceMode
     /// <summary>The players go on to another race, or after a championship's last one to its podium.</summary>
     public virtual void OnLocalMultiplayerContinue() => ReturnToMainMenu(IsLocalChampionship && SharedScreenData!.IsChampionshipOver
         ? MainMenuData.DefaultPanel.ChampionshipPodium : MainMenuData.DefaultPanel.RaceSelection);
+
+    /// <summary>Another race is on this machine now, and takes this one's place.</summary>
+    public virtual void OnDownloadRaceElementsFinished(bool cancelDownload, IRace race, string sceneName, IGameModeData gameModeData)
+    {
+        if (!cancelDownload) GameManager.Instance.ReplaceGameMode(sceneName, race.GetGameMode(RaceModeModifier.None), gameModeData);
+    }
+
     public virtual void OnRetryError() => _retryErrorEvent.Alive?.Invoke();
     public virtual void ReplayStartedHandler() => RaceGraphicsInitializer?.WarmUpBillboards(forceDirectUpdateMode: false);
     public virtual void ReplayLoadedHandler() => RaceGraphicsInitializer?.WarmUpBillboards(forceDirectUpdateMode: false);

@@ -110,19 +110,18 @@ public abstract partial class IRaceMode
                 _ => null,
             };
 
-    /// <summary>The cars that all players were offered, as strong as theirs. Without an offer, any of the same classes.</summary>
+    /// <summary>
+    /// The cars that all players were offered. Without an offer, any of the same classes. They may be of any strength: few are ready, often none between
+    /// the players' own.
+    /// </summary>
     private VehicleProfileDatabase.Filter GenerateSharedScreenFilter()
     {
-        QuorVehicleProfile[] players = [.. RaceModeData!.PlayerVehicles.Select(static player => player.VehicleProfile).OfType<QuorVehicleProfile>()];
         List<int> models = [.. (SharedScreenData?.AvailableVehicles ?? []).Select(static car => car.ModelDescUniqueID)];
         var classes = new VehicleClassList();
         if (models.Count == 0)
-            foreach (Class each in players.Select(static car => car.FindModelDescription()).OfType<ModelDescription>().Select(static model => model.GameplayDescription.Class).Distinct())
-                classes.AddByte(each);
-        RoadType road = GetRace()!.GetRoadType();
-        int[] strengths = [.. players.Select(car => VehicleHelpers.GetVehicleIP(car.UniqueID, road)).Where(static strength => strength > 0)];
-        (float least, float most) = strengths.Length > 0 ? (strengths.Min(), strengths.Max()) : (0f, float.MaxValue);
-        return new VehicleProfileDatabase.Filter(least, most, classes, new VehicleSubClassList(), models);
+            foreach (Class each in RaceModeData!.PlayerVehicles.Select(static player => player.VehicleProfile?.FindModelDescription()).OfType<ModelDescription>()
+                .Select(static model => model.GameplayDescription.Class).Distinct()) classes.AddByte(each);
+        return new VehicleProfileDatabase.Filter(0f, float.MaxValue, classes, new VehicleSubClassList(), models);
     }
 
     protected virtual string GetNameForOpponent(int index) => NameTools.GetRandomName();

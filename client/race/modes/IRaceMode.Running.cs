@@ -1,6 +1,7 @@
 using System.Collections;
 using RaceData;
 using Zorvik.Network;
+using Zorvik.Racing.Rendering;
 using Zorvik.TrackCommon;
 using Zorvik.UI;
 using Zorvik.Vehicle;
@@ -116,6 +117,13 @@ public abstract partial class IRaceMode
     {
         if (RaceModeData?.RaceSettingsOverride is { } chosen) enable &= chosen.ShowRacingLine;
         foreach (Racer racer in _racers) racer.View?.EnableRacingLine(enable);
+    }
+
+    /// <summary>Cameras of replays stand far away, where cars have no shadow otherwise.</summary>
+    public void EnableReplayCameraMode(bool enable)
+    {
+        foreach (Racer racer in _racers)
+            if (racer.Actor?.GetComponent<ShadowBlob>() is { } shadow) shadow.ForceNoFade = enable;
     }
 
     public void EnableIntroTouchController()

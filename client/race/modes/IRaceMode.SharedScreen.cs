@@ -48,7 +48,7 @@ public abstract partial class IRaceMode
         MainMenuData data = SharedScreenData is not { } chosen ? new MainMenuData() : new MainMenuData(chosen.PlayerInformations, chosen.CategoriesChosen,
             chosen.ControlsChosen, chosen.ConfigurationChosen, chosen.SettingsChosen, chosen.ChampionshipRankings, chosen.AvailableVehicles, panel)
         {
-            RunningChampionship = chosen.RunningChampionship, ChampionshipRacesDone = chosen.ChampionshipRacesDone,
+            RunningChampionship = chosen.RunningChampionship, ChampionshipRacesDone = chosen.ChampionshipRacesDone, Everybody = chosen.Everybody,
         };
         GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu, data);
     }
@@ -57,9 +57,9 @@ public abstract partial class IRaceMode
     private void AskForMissingDevice()
     {
         // Until its level runs nothing could be paused.
-        if (!IsLocalMultiplayer || RaceModeData is not { } data
+        if (!IsLocalMultiplayer
             || GameManager.TryGetInstance is not { CurrentGameLoopState: GameManager.GameLoopState.Running or GameManager.GameLoopState.Paused }) return;
-        if (Array.TrueForAll(data.PlayerVehicles, static player => InputManager.GetActiveDeviceById(player.DeviceRelated.JoystickId) is not null)) Zorvik.UI.MissingDeviceDialog.Close();
-        else Zorvik.UI.MissingDeviceDialog.Show(OnGoToMainMenu, isRaceLost: !IsFinished);
+        if (InputManager.LostPlayer < 0) Zorvik.UI.MissingDeviceDialog.Close();
+        else Zorvik.UI.MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGDEVICE", OnGoToMainMenu);
     }
 }

@@ -165,9 +165,9 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
         if (MainRacer is not { } player) return;
         Racer? rival = RivalRacer;
         List<Racer> others = [.. Racers.Where(racer => racer != player && racer != rival).OrderBy(static racer => racer.StartGridPosition)];
-        int place = FindPlace(others.Count);
-        Racer[] pair = rival is null ? [player] : place <= 0 ? [player, rival] : [rival, player];
-        others.InsertRange(place <= 0 ? 0 : place > others.Count - 1 ? others.Count : place - 1 + (rival is null ? 1 : 0), pair);
+        int ahead = CountAhead(others.Count);
+        Racer[] pair = rival is null ? [player] : ahead < 0 ? [player, rival] : [rival, player];
+        others.InsertRange(Math.Max(ahead, 0), pair);
         Racers.Clear();
         Racers.AddRange(others);
         TellRacersSorted();
@@ -182,20 +182,18 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
         return place < 0 ? Unset : Math.Min(place, OpponentCount);
     }
 
-    private int FindPlace(int otherCount)
+    /// <summary>How many of the others start before the player and his rival. -1: the player is first, and his rival chases him.</summary>
+    internal int CountAhead(int others)
     {
         int place = GetMainRacerStartPosition();
-        if (place >= 0)
-        {
-            (_startingPosition, _manualStartingPosition) = (PlayerPosition.Manual, place);
-            return place;
-        }
+        if (place >= 0) (_startingPosition, _manualStartingPosition) = (PlayerPosition.Manual, place);
         return _startingPosition switch
         {
-            PlayerPosition.First => 0,
-            PlayerPosition.Last => otherCount + 1,
-            PlayerPosition.Random => SharedRandom.Range(0, Math.Max(otherCount, 1)) + 1,
-            PlayerPosition.Manual => _manualStartingPosition == Unset ? otherCount + 1 : _manualStartingPosition,
+            PlayerPosition.First => -1,
+            PlayerPosition.Random => SharedRandom.Range(0, Math.Max(others, 1)),
+            PlayerPosition.Manual when _manualStartingPosition is not Unset and <= 0 => -1,
+            PlayerPosition.Manual when _manualStartingPosition is not Unset && _manualStartingPosition < others => _manualStartingPosition - 1,
+            PlayerPosition.Manual or PlayerPosition.Last => others,
             _ => throw new NotImplementedException($"Nobody knows the place {_startingPosition}."),
         };
     }

@@ -58,7 +58,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
             IntroCamera = Clone(introCameraTemplate, parent);
             IntroCamera.SceneObject.SetActive(true);
             CameraManager.TryGetInstance?.PushCamera(IntroCamera.GetComponentInChildren<Camera>(includeInactive: true), CameraTransition.Cut);
-            IntroCamera.OnAnimationFinished += OnAnimationFinished;
+            IntroCamera.OnAnimationFinished += Finish;
         }
         VehicleManager.Instance.TryLockMotion(true);
         if (_ghostDistances is null && GhostRenderManager.TryGetInstance is { } ghosts)
@@ -77,7 +77,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         VehicleManager.Instance.OnStartIntroSequence();
         RaceMode!.IsInCinematic = true;
         // Without a film there is nothing to wait for.
-        if (IntroCamera is null) OnAnimationFinished();
+        if (IntroCamera is null) Finish();
     }
 
     public override void StopSequence()
@@ -98,15 +98,16 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     {
         if (_state != State.Running) return;
         _state = State.PreSkipped;
-        FadeManager.TryCrossFade(Color.Black, SkipFade, 0f, _ => Finish(isPreSkipped: true), null);
+        FadeFilm();
     }
 
     public virtual void Skip()
     {
         State before = _state;
         _state = State.Skipped;
-        if (before == State.PreSkipped) GoOn();
-        else if (before == State.Running) FadeManager.TryCrossFade(Color.Black, SkipFade, 0f, _ => Finish(isPreSkipped: false), null);
+        if (before == State.Running) FadeFilm();
+        // While its picture still fades, the film goes on by itself.
+        else if (before == State.PreSkipped && _isFilmOver) GoOn();
     }
 
     public virtual void HideSkipButton() => SkipButton?.Hide();
@@ -140,16 +141,16 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         _skipButton = null;
     }
 
-    private void OnAnimationFinished() => Finish(isPreSkipped: false);
+    private void FadeFilm() => FadeManager.TryCrossFade(Color.Black, SkipFade, 0f, _ => Finish(), null);
 
-    private void Finish(bool isPreSkipped)
+    private void Finish()
     {
         // Somebody skips while the last picture fades, or leaves the race meanwhile.
         if (_isFilmOver || RaceMode is not { IsActiveAndEnabled: true }) return;
         EndFilm();
         foreach (Racer racer in RaceMode.Racers) Release(racer);
         RaceMode.EnableUIRace(true);
-        if (!isPreSkipped) GoOn();
+        if (_state != State.PreSkipped) GoOn();
     }
 
     private void EndFilm()
@@ -158,7 +159,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
         DestroySkipButton();
         if (IntroCamera is { } film && film != null)
         {
-            film.OnAnimationFinished -= OnAnimationFinished;
+            film.OnAnimationFinished -= Finish;
             // At the game's end the manager may have gone to rest first.
             if (CameraManager.TryGetInstance is { TopCamera: not null } cameras) cameras.PopCamera(CameraTransition.Cut);
             Destroy(film.SceneObject);

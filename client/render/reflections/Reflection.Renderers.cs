@@ -53,7 +53,7 @@ public partial class Reflection
         HashSet<Material> materials = [];
         foreach (Renderer renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
         {
-            if (renderer is not MeshRenderer) continue;
+            if (renderer is not (MeshRenderer or SkinnedMeshRenderer)) continue;
             renderers.Add(renderer);
             Material?[] shared = renderer.SharedMaterials;
             if (!HasReflectiveMaterials(shared)) continue;

@@ -180,6 +180,7 @@ public partial class ShadowDynamicBlob : ShadowBlob
         if (_mode != ActorShadowMode.Realtime || _shadowObjectRoot == null) return;
         LeaveSunShadows(false);
         _shadowMap ??= new ShadowMap();
+        _shadowMap.ForceEmulatedShadows = CurrentProfile is { AllowNativeShadow: false };
         _shadowMap.Initialize(GetShadowMeshes(), SceneObject, CurrentProfile?.VehicleShadowResolution ?? DefaultTextureSize,
             CreateShadowMapUniforms(), destroyShadowMeshes: _useShadowMesh, GetShadowShader());
         _casters.Clear();

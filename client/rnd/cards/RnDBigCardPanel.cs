@@ -20,6 +20,7 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
 
     private PerformancePartUI? _currentPart, _perfPart;
     private SceneObject? _selectedBefore;
+    private Transform? _movedWithin;
     private bool _isBigCardAllowed = true;
 
     public bool IsBigCardEnabled { get; private set; }
@@ -38,7 +39,11 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
         _currentPart.EnableBigCard();
         ShowGains(part);
         ShowButtons(part);
-        _selectedBefore = EventSystem.Current?.Selected;
+        if (EventSystem.Current is { } events)
+        {
+            (_selectedBefore, _movedWithin) = (events.Selected, events.MovesWithin);
+            events.MovesWithin = _root.Transform;
+        }
         // Whoever just presses on gives nothing away.
         PerformancePartUIManager.TryGetInstance?.Menu.SetCurrentSelectable(_upgradeButton.SceneObject);
     }
@@ -54,6 +59,8 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
         RnDPartsPool.ReleasePart(copy);
         (_currentPart, _perfPart, IsBigCardEnabled) = (null, null, false);
         _root.SetActive(false);
+        // Another window may have come over it.
+        if (EventSystem.Current is { } events && ReferenceEquals(events.MovesWithin, _root.Transform)) events.MovesWithin = _movedWithin;
         if (_selectedBefore is { ActiveInHierarchy: true } before) PerformancePartUIManager.TryGetInstance?.Menu.SetCurrentSelectable(before);
         _selectedBefore = null;
     }

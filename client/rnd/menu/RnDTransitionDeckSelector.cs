@@ -27,7 +27,9 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
     public override void OnDeckChanged(List<PerformanceSlot> slots)
     {
         if (!_isShown) return;
+        int before = _piIndicator.BaseValue;
         UpdateDeck();
+        if (_piIndicator.BaseValue != before) UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.ChangePerfStats);
         TellRace();
     }
 

@@ -24,6 +24,9 @@ public sealed class StatCounter : StatUIBase
 
     private int _base, _bonus, _basePI, _bonusPI;
 
+    /// <summary>Without what a change would bring.</summary>
+    public int BaseValue => _base;
+
     public override void Init()
     {
         base.Init();

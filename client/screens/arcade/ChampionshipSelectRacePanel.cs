@@ -28,7 +28,7 @@ public sealed class ChampionshipSelectRacePanel : ILocalMultiplayerSelectRacePan
     {
         if (Menu is not { } menu || Data is not { RunningChampionship: { } running } data) return;
         data.ConfigurationChosen = running;
-        SharedRaceStart.Start(menu);
+        SharedRaceStart.Start(menu, isNew: false);
     }
 
     protected override void _InstantiateItems(LocalMultiplayerConfiguration configuration)

@@ -47,8 +47,11 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
     public override void InitializePanel(UIMainMenu parentMenu)
     {
         base.InitializePanel(parentMenu);
-        CreatePlayerInformations(parentMenu.PlayerCount);
-        InitializeSelectors(parentMenu.PlayerCount);
+        parentMenu.RefreshPlayerInformationsDevice();
+        // Others can't go on with a championship.
+        if (Data is { PlayerInformations: { } players } data && Array.Exists(players, player => data.GetRanking(player!._seat) is null))
+            data.DropChampionshipRankings();
+        InitializeSelectors();
     }
 
     public override void TerminatePanel()
@@ -91,29 +94,13 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
         base.OnDestroy();
     }
 
-    /// <summary>Who played before keeps his car and his controls.</summary>
-    private static void CreatePlayerInformations(int players)
+    private void InitializeSelectors()
     {
-        if (Data is not { } data || data.PlayerInformations?.Length == players) return;
-        // Others can't go on with a championship.
-        data.DropChampionshipRankings();
-        MainMenuData.PlayerInformationsContainer?[] before = data.PlayerInformations ?? [];
-        data.PlayerInformations = [.. Enumerable.Range(0, players).Select(i => before.ElementAtOrDefault(i) is { } known
-            ? new MainMenuData.PlayerInformationsContainer
-            {
-                _inputdevice = known._inputdevice, _playerControls = known._playerControls, _vehicleProfile = known._vehicleProfile,
-            }
-            : new MainMenuData.PlayerInformationsContainer())];
-    }
-
-    private void InitializeSelectors(int players)
-    {
-        if (Data?.CategoriesChosen is not { Length: > 0 }) return;
+        if (Data is not { CategoriesChosen.Length: > 0, PlayerInformations: { } players }) return;
         CreatePlayerVehicleProfiles();
         CreateDefaultVehicleProfiles();
         ClearVehicleSelectors();
-        for (int i = 0; i < Math.Min(players, InputManager.ActiveDevices.Count); i++)
-            if (InputManager.ActiveDevices[i] is EngineInputDevice device) AddNewSelector(i, device);
+        for (int i = 0; i < players.Length; i++) AddNewSelector(i, players[i]!);
     }
 
     private void CreatePlayerVehicleProfiles()
@@ -144,13 +131,13 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
         if (Data is { } data) data.AvailableVehicles = [.. _defaultVehicles];
     }
 
-    private void AddNewSelector(int index, EngineInputDevice inputDevice)
+    private void AddNewSelector(int index, MainMenuData.PlayerInformationsContainer player)
     {
         UIMultiDeviceVehicleSelectorItem selector = Clone(_vehicleSelectorItemTemplate, _gridLayoutGroup);
         selector.SceneObject.SetActive(true);
         _vehicleSelectors.Add(selector);
-        selector.Initialize(PlayerMenuActions.Create(inputDevice, MenuContext), _carCameras[index], _mainPlayerVehicles, _defaultVehicles,
-            OnVehicleSelectorStatusChanged, index, Data?.PlayerInformations?.ElementAtOrDefault(index));
+        selector.Initialize(PlayerMenuActions.Create(player._inputdevice!, MenuContext), _carCameras[index], _mainPlayerVehicles, _defaultVehicles,
+            OnVehicleSelectorStatusChanged, index, player);
     }
 
     private void RefreshVehicleSelectorsDevice()
@@ -165,15 +152,16 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
                 selector.SetActionSet(PlayerMenuActions.Create(again, MenuContext));
                 continue;
             }
+            // He may still take up another one.
+            if (InputManager.CanAddDeviceToActiveDeviceList(lost)) continue;
             _vehicleSelectors.RemoveAt(i);
             DestroyNow(selector.SceneObject);
             isSomebodyGone = true;
         }
         if (!isSomebodyGone) return;
         for (int i = 0; i < _vehicleSelectors.Count; i++) _vehicleSelectors[i].SetPlayerIndex(i);
-        if (_vehicleSelectors.Count < UIMainMenu.NbMinPlayers) ParentMenu?.PopMenuPanelToInitialPanel();
         // The other players may have waited for him.
-        else OnVehicleSelectorStatusChanged(MenuState.Validated);
+        OnVehicleSelectorStatusChanged(MenuState.Validated);
     }
 
     private void ClearVehicleSelectors()

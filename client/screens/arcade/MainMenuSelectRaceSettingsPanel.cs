@@ -52,9 +52,7 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
     /// <summary>A championship begins with its first race.</summary>
     public void OnStartRaceButtonPressed()
     {
-        if (ParentMenu is not { } menu) return;
-        Data?.DropChampionshipRankings();
-        SharedRaceStart.Start(menu);
+        if (ParentMenu is { } menu) SharedRaceStart.Start(menu, isNew: true);
     }
 
     public override void OnMenu(EventData? data)
@@ -77,7 +75,7 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
         bool isArcade = Data!.ConfigurationChosen is ArcadeConfiguration;
         if (Settings is not { } settings)
         {
-            MapRace? race = SharedRaceStart.FindRace(Data);
+            MapRace? race = SharedRaceStart.FindRace(Data, isNew: true);
             Data.SettingsChosen = settings = new MainMenuData.RaceSettings { _lapCountSettings = Math.Max((race?.LapCount ?? 1) - 1, 0) };
         }
         // Controls that change write into the settings at once.

@@ -1,50 +1,37 @@
 using MessageBoard;
 using Zorvik.Inputs;
+using Zorvik.Network;
 
 namespace Zorvik.UI;
 
-/// <summary>Names the devices that players hold, and asks for the one that is missing. It goes by itself when that is plugged in.</summary>
+/// <summary>Asks whoever has lost his device to take one up, one player after the other. It goes by itself when everybody has one.</summary>
 public static class MissingDeviceDialog
 {
-    private const string Question = "MENUMULTIPLAYER_MISSINGDEVICE", LossQuestion = "GIVE_UP_SHARED", Devices = "%%devices%%";
-
     private static ConfirmDialogData? _shown;
+    private static int _player;
     private static bool _isLeaving;
 
     static MissingDeviceDialog() => GameLoop.Ended += static () => (_shown, _isLeaving) = (null, false);
 
-    /// <summary>Asked again, it only looks whether another message has taken its place.</summary>
-    /// <param name="leave">What the players may do instead.</param>
-    /// <param name="isRaceLost">They are asked once more then: any button of any device answers.</param>
-    public static void Show(Action leave, bool isRaceLost)
+    /// <summary>Asked again, it only looks whether another message has taken its place, or another player is asked now.</summary>
+    /// <param name="leave">What the others may do instead of waiting.</param>
+    public static void Show(string question, Action leave)
     {
-        if (_isLeaving || ConfirmDialogManager.TryGetInstance is not { } dialogs || _shown is not null && dialogs.IsQueued(_shown)) return;
-        AskForDevice();
+        if (_isLeaving || ConfirmDialogManager.TryGetInstance is not { } dialogs) return;
+        bool isAsked = _shown is not null && dialogs.IsQueued(_shown);
+        if (isAsked && _player == InputManager.LostPlayer) return;
+        if (!isAsked) _shown = dialogs.QueueDialog(question, Answer, removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: false);
+        _player = InputManager.LostPlayer;
+        _shown?.AddReplacementString(DialogTextPart.Body, "%%player%%", NicknameManager.TryGetInstance?.RetrieveLocalMultiplayerNickname(_player) ?? "");
 
-        void AskForDevice()
+        // Some still press what they pressed before. That means to wait.
+        void Answer(MessageBoardButton button)
         {
-            _shown = Ask(Question, _ =>
-            {
-                if (isRaceLost) _shown = Ask(LossQuestion, OnAnswer);
-                else Leave();
-            });
-            _shown?.AddReplacementString(DialogTextPart.Body, Devices, string.Join(", ", InputManager.ActiveDevices.Select(Zorvik.Brenik.UI.PlayerMenuActions.NameOf)));
-        }
-
-        void OnAnswer(MessageBoardButton button)
-        {
-            if (button.Result == DialogButtonResult.Confirm) Leave();
-            else AskForDevice();
-        }
-
-        void Leave()
-        {
+            if (button.Result != DialogButtonResult.Confirm) return;
+            Close();
             _isLeaving = true;
             leave();
         }
-
-        ConfirmDialogData? Ask(string question, Action<MessageBoardButton> answer) =>
-            dialogs.QueueDialog(question, answer, removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: true);
     }
 
     public static void Close()

@@ -1,3 +1,4 @@
+using MessageBoard;
 using Zorvik.Inputs;
 using Zorvik.Localization;
 using Zorvik.UI;
@@ -27,9 +28,10 @@ internal static class PlayerMenuActions
         return actions;
     }
 
-    /// <summary>Pressed in this frame, by him alone. Nobody else hears it then.</summary>
+    /// <summary>Pressed in this frame, by him alone. Nobody else hears it then. While a question is asked, it comes first.</summary>
     public static bool Take(PlayerAction action)
     {
+        if (ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true }) return false;
         if (!action.Enabled || !action.WasPressed || (InputManager.IsPressUsed(action) && !IsAnothersPress(action))) return false;
         InputManager.UsePress(action);
         (_lastTick, _lastOwner) = (action.PressTick, action.Owner);

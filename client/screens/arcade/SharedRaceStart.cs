@@ -5,6 +5,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Catalogs;
 using Zorvik.Common.MainMenu;
 using Zorvik.DownloadableData;
+using Zorvik.Inputs;
 
 namespace Zorvik.Brenik.UI;
 
@@ -13,31 +14,32 @@ internal static class SharedRaceStart
 {
     private const string CantStart = "MENUMULTIPLAYER_CANTSTART";
 
-    /// <summary>The race is on its way, or the players are asked whether to download its circuit.</summary>
-    private static bool IsStarting =>
-        GameManager.TryGetInstance?.CurrentGameMode is not MainMenu || DownloadableDataProgressionManager.TryGetInstance is { IsBusy: true };
+    /// <summary>The race is on its way, or there is a question to answer first: whether to download its circuit, or to wait for a lost player.</summary>
+    private static bool IsStarting => GameManager.TryGetInstance?.CurrentGameMode is not MainMenu
+        || DownloadableDataProgressionManager.TryGetInstance is { IsBusy: true } || InputManager.LostPlayer >= 0;
 
-    /// <summary>In a championship the one that comes next.</summary>
-    public static MapRace? FindRace(MainMenuData? data)
+    /// <param name="isNew">In a championship the first one, not the one that comes next.</param>
+    public static MapRace? FindRace(MainMenuData? data, bool isNew)
     {
         if (MapElementCatalog.Current is not { } map) return null;
         int id = data?.ConfigurationChosen switch
         {
             ArcadeConfiguration race => data.SettingsChosen is { _reverse: true } && race.ReverseRaceUID != Element.NoId ? race.ReverseRaceUID : race.RegularRaceUID,
-            ChampionshipConfiguration { Races: var races } => races.ElementAtOrDefault(data.ChampionshipRacesDone),
+            ChampionshipConfiguration { Races: var races } => races.ElementAtOrDefault(isNew ? 0 : data.ChampionshipRacesDone),
             _ => Element.NoId,
         };
         return map.ContainsRace(id) ? map.FindMapElementRace(id) : null;
     }
 
     /// <summary>Tells the players if it can't be.</summary>
-    public static void Start(UIMainMenu menu)
+    /// <param name="isNew">A championship that is under way ends with it, once the race is on its way.</param>
+    public static void Start(UIMainMenu menu, bool isNew)
     {
         if (IsStarting) return;
         menu.RefreshPlayerInformationsDevice();
         MainMenuData? data = MainMenu.Current?.MainMenuData;
-        if (data is not null && FindRace(data) is { } race && MapElementCatalog.Current?.FindTrack(race.TrackUID) is { } track
-            && data.MakePlayerVehicles() is { Length: >= UIMainMenu.NbMinPlayers } cars)
+        if (data is { PlayerInformations.Length: >= UIMainMenu.NbMinPlayers } && FindRace(data, isNew) is { } race
+            && MapElementCatalog.Current?.FindTrack(race.TrackUID) is { } track)
         {
             RaceModeModifier modifier = menu.CurrentMultiplayerCategory switch
             {
@@ -48,23 +50,28 @@ internal static class SharedRaceStart
             GameManager.DunvikGameModes mode = race.GetGameMode(modifier);
             if (GameManager.GameModesTypes.ContainsKey(mode))
             {
-                MainMenuData.RaceSettings settings = data.SettingsChosen ??= new MainMenuData.RaceSettings();
-                // Each circuit of a championship has a length of its own.
-                int laps = data.ConfigurationChosen is ChampionshipConfiguration ? race.LapCount : settings._lapCountSettings + 1;
-                DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, track.LevelName, new RaceModeData(null, race, modifier,
-                    race.CurrentRaceModeParameters | RaceModeDataParameters.NoWear | RaceModeDataParameters.NoRewind, RaceModeData.NoWearDownPerBlock,
-                    new RaceSettingsOverride(laps, settings._collisions, settings._racingLine, GetAiDifficulty(settings)), data, cars), Push);
-                return;
-
-                void Push(bool isCancelled, IRace race, string level, IGameModeData chosen)
+                DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, track.LevelName, null!, (isCancelled, _, level, _) =>
                 {
-                    if (!isCancelled) GameManager.Instance.PushGameMode(level, mode, chosen);
-                }
+                    if (isCancelled) return;
+                    if (isNew) data.DropChampionshipRankings();
+                    GameManager.Instance.PushGameMode(level, mode, MakeRaceData(data, race, modifier));
+                });
+                return;
             }
         }
         ConfirmDialogManager.TryGetInstance?.QueueDialog(
             CantStart, null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
         if (data?.PlayerInformations is not { Length: >= UIMainMenu.NbMinPlayers }) menu.PopMenuPanelToInitialPanel();
+    }
+
+    private static RaceModeData MakeRaceData(MainMenuData data, MapRace race, RaceModeModifier modifier)
+    {
+        MainMenuData.RaceSettings settings = data.SettingsChosen ??= new MainMenuData.RaceSettings();
+        // Each circuit of a championship has a length of its own.
+        int laps = data.ConfigurationChosen is ChampionshipConfiguration ? race.LapCount : settings._lapCountSettings + 1;
+        return new RaceModeData(null, race, modifier,
+            race.CurrentRaceModeParameters | RaceModeDataParameters.NoWear | RaceModeDataParameters.NoRewind, RaceModeData.NoWearDownPerBlock,
+            new RaceSettingsOverride(laps, settings._collisions, settings._racingLine, GetAiDifficulty(settings)), data, data.MakePlayerVehicles());
     }
 
     private static GameDifficulty? GetAiDifficulty(MainMenuData.RaceSettings settings) =>

@@ -150,36 +150,31 @@ public sealed class UIMainMenu : BaseUIHandler
         }
         PlayerCount = devices;
         InputManager.SetMinMaxActiveDevices(devices, devices, false);
+        RefreshPlayerInformationsDevice();
         return true;
     }
 
-    /// <summary>Somebody's device is gone: the others go on without him, or all begin anew.</summary>
-    public void OnInputDeviceNeeded(bool needed)
+    /// <summary>Nobody waits any longer for whoever has lost his device. The others go on, or all begin anew.</summary>
+    public void GoOnWithoutLostPlayers()
     {
-        if (!needed || InputManager.HasOnePlayer) return;
-        int before = PlayerCount, devices = InputManager.ActiveDevices.Count;
-        PlayerCount = devices;
-        if (devices < NbMinPlayers)
+        PlayerCount = InputManager.ActiveDevices.Count;
+        if (PlayerCount < NbMinPlayers)
         {
-            ReleaseDevices();
             PopMenuPanelToInitialPanel();
+            return;
         }
-        else
-        {
-            InputManager.SetMinMaxActiveDevices(devices, devices, false);
-            if (devices != before) CurrentPanel?.OnPlayerCountChanged();
-        }
+        InputManager.ChoosePlayersDevices([.. InputManager.ActiveDevices]);
+        InputManager.SetMinMaxActiveDevices(PlayerCount, PlayerCount, false);
         RefreshPlayerInformationsDevice();
+        CurrentPanel?.OnPlayerCountChanged();
     }
 
-    /// <summary>A device that was plugged in again is still its player's. Who has none any more takes no part.</summary>
+    /// <summary>Players may have taken up other devices. Whoever has lost his keeps his place until the others go on without him.</summary>
     public void RefreshPlayerInformationsDevice()
     {
-        if (Data is not { PlayerInformations: { Length: > 0 } players } data) return;
-        foreach (MainMenuData.PlayerInformationsContainer? player in players)
-            if (player is { _inputdevice.IsAttached: false }) player._inputdevice = InputManager.GetActiveDeviceById(player._inputdevice.JoystickId);
-        if (Array.Exists(players, static player => player?._inputdevice is null))
-            data.PlayerInformations = [.. players.Where(static player => player?._inputdevice is not null)];
+        if (Data is not { } data || InputManager.LostPlayer >= 0) return;
+        data.SeatPlayers(InputManager.ActiveDevices);
+        InputManager.ChoosePlayersDevices([.. data.PlayerInformations!.Select(static player => player!._inputdevice!)]);
     }
 
     public void Log(string message, bool error)
@@ -202,12 +197,18 @@ public sealed class UIMainMenu : BaseUIHandler
         _background.SetActive(false);
     }
 
-    protected override void OnEnable() => InputManager.OnInputDeviceNeeded += OnInputDeviceNeeded;
+    protected override void OnFrame()
+    {
+        if (InputManager.LostPlayer < 0) MissingDeviceDialog.Close();
+        // What is on its way to a race is asked there.
+        else if (MainMenu.Current is { CurrentState: IGameMode.State.Active })
+            MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGPLAYER", GoOnWithoutLostPlayers);
+    }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        InputManager.OnInputDeviceNeeded -= OnInputDeviceNeeded;
+        MissingDeviceDialog.Close();
         foreach (MainMenuPanel panel in _panelStack) LeaveContext(panel);
         _panelStack.Clear();
         _currentPanel = null;

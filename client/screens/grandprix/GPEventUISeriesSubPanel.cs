@@ -130,9 +130,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         _gpTitleText.Text = grandPrix.LocalizedName;
         _gpBackgroundImage.Show(track, race);
         ShowSeason();
-        _rewardFrieze.Init(grandPrix, profile);
-        // The last cursor tells the sum.
-        _rewardFrieze.InitValue(Math.Max(profile?.Points ?? 0, 0), _rewardFrieze.CursorArray.Count - 1);
+        _rewardFrieze.Init(grandPrix, profile, sum: Math.Max(profile?.Points ?? 0, 0));
         _rewardFrieze.RewardClickEvent += OpenFriezeRewardPanel;
         ShowSessions(grandPrix, profile);
     }

@@ -68,6 +68,13 @@ public sealed class MainMenuMainPanel : MainMenuPanel
         }
     }
 
+    /// <summary>A season may have ended while a film or another page was to be seen.</summary>
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        UpdateButton();
+    }
+
     /// <summary>The reward may have been refused or left, and others may wait.</summary>
     private void UpdateButton() => ShowButton(_playerProfile?.Ranking.PendingEliteSeasonRewards.Count > 0);
 

@@ -3,6 +3,9 @@ using Network;
 /// <summary>For developers: sends a picture as the player's own, and fetches that of another one.</summary>
 public sealed class DebugPlayerImage : DebugPanel
 {
+    /// <summary>Larger ones are refused.</summary>
+    private const int LongestEdge = 256;
+
     /// <summary>The picture to be sent.</summary>
     [Authored(Optional = true)] internal Texture? _image;
 
@@ -23,8 +26,17 @@ public sealed class DebugPlayerImage : DebugPanel
         if (_image == null) return;
         CareerConnection.Use(career =>
         {
-            if (career is not null) CareerConnection.Find<QuorPlayerProfileService>()?.PerformUploadPlayerImage(career, _image, null);
+            if (career is not null) CareerConnection.Find<QuorPlayerProfileService>()?.PerformUploadPlayerImage(career, Shrink(_image), null);
         });
+    }
+
+    private static Texture Shrink(Texture image)
+    {
+        int step = Math.Max(image.Width, image.Height) / LongestEdge + 1, width = image.Width / step, height = image.Height / step;
+        Color32[] pixels = image.GetPixels32();
+        var small = new Texture(width, height);
+        small.SetPixels(Enumerable.Range(0, width * height).Select(place => pixels[place / width * step * image.Width + place % width * step]).ToArray());
+        return small;
     }
 
     private void Download()

@@ -69,6 +69,7 @@ public sealed partial class TrackMeshColliderToMaterial
     public static bool IsPenaltyMaterial(string name) => Says(name, "_Penalty");
     public static bool IsRoadMaterial(string name) => Says(name, "Asphalt");
     public static bool IsRumbleMaterial(string name) => Says(name, "Rumble");
+    public static bool IsGroundMaterial(string name) => Says(name, "_col_") && !IsObstacleMaterial(name) && !IsWallMaterial(name);
 
     /// <summary>Whether a surface carries wheels.</summary>
     public static bool IsGroundMaterial(Material material) => material.GetFloat("IsGround") == 1f;

@@ -20,6 +20,15 @@ public sealed class NearestBlock(Track track) : INearestBlock
 
     private int Count => track.Blocks.Count;
 
+    /// <summary>The time of a place that lies some part of the way, in metres, through a block. Only one with a way of its own tells it.</summary>
+    public static float? GetNormalizedTime(Block block, float distanceRatio)
+    {
+        if (block.GetSubSplines() is not [var first, ..]) return null;
+        var way = new LinearSpline();
+        way.SetSpline(first);
+        return (block.Index + way.GetLinearTime(way.Length * distanceRatio) / first.LastVertexIndex) / block.Track.Blocks.Count;
+    }
+
     /// <summary>-1 on a track without blocks.</summary>
     public int Get(Vector3 position)
     {

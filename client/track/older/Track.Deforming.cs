@@ -29,9 +29,8 @@ public sealed partial class Track
 
     /// <summary>A track is about to be built.</summary>
     public static TrackContextDelegate? StaticPreDeformEvent { get; set; } =
-        TrackAnimationManager.PreDeformTrack + (TrackContextDelegate)TrackAudioManager.PreDeformTrack + TrackRoadSignage.PreDeformTrack
-        + TrackRuntimeLightmap.TrackPreDeform;
-    public static TrackContextAsyncDelegate? PreDeformBlocksAsyncEvent { get; set; }
+        TrackAnimationManager.PreDeformTrack + (TrackContextDelegate)TrackAudioManager.PreDeformTrack + TrackRuntimeLightmap.TrackPreDeform;
+    public static TrackContextAsyncDelegate? PreDeformBlocksAsyncEvent { get; set; } = TrackRoadSignage.PreDeformTrack;
 
     /// <summary>The blocks know their models.</summary>
     public static TrackContextAsyncDelegate? PostCreateBlocksAsyncEvent { get; set; } = TrackShadowProbes.PostCreateBlocks;

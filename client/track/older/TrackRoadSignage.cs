@@ -1,3 +1,4 @@
+using System.Collections;
 using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
@@ -5,18 +6,21 @@ namespace Zorvik.OlderTrack;
 /// <summary>Puts up the signs of an older track while it is built, and of one that streams also later.</summary>
 public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadSignage>
 {
+    private const int NearestSamples = 20;
+
     private Track? _track;
     private SignPlan? _plan;
 
     public static RoadSignage? Get(Track track) => SignPlan.GetSignage(track);
 
-    public static void PreDeformTrack(Track track, DeformContext context)
+    /// <summary>The blocks wait for their signs.</summary>
+    public static IEnumerator PreDeformTrack(Track track, DeformContext context)
     {
         if (TryGetInstance is { } former) Block.PreDeformEvent -= former.CreateSignage;
-        if (!RoadSignage.Enabled || Get(track) is not { } settings || !HasSigns(settings)) return;
+        if (!RoadSignage.Enabled || Get(track) is not { } settings || !HasSigns(settings)) yield break;
         TrackRoadSignage signage = Instance;
         signage.Transform.SetParent(track.Transform);
-        signage.Create(track, settings);
+        yield return signage.CreateRoutine(track, settings);
     }
 
     /// <summary>The signs are part of the blocks now.</summary>
@@ -34,17 +38,41 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
         (_track, _plan) = (null, null);
     }
 
-    private void Create(Track track, RoadSignage settings)
+    private IEnumerator CreateRoutine(Track track, RoadSignage settings)
     {
-        var roads = new RoadGraph();
-        new SplineToGraphConverter(track).ConvertRoadGraph(roads);
-        var nearest = new NearestBlock(track);
-        _track = track;
-        _plan = new SignPlan(track, track.Blocks, settings, item => nearest.GetTime(item.Position));
-        _plan.Create(roads);
+        var plan = new SignPlan(track.Blocks, settings);
+        var draw = new List<Action>();
+        yield return new LineSignage(track, settings).SignageRoutine(AddTurn, AddStripe, (sign, rightLocation, start) =>
+        {
+            plan.AddStraight(GetTime(track, sign), rightLocation, start);
+            draw.Add(() => RoadSignage.DrawStraight(PlaceOf(sign), start));
+        });
+        // The level may have ended meanwhile.
+        if (this == null) yield break;
+        plan.AddSpeedSigns();
+        (_track, _plan) = (track, plan);
         Block.PreDeformEvent += CreateSignage;
-        if (settings.ShowGizmos) Gizmos.Show("Signage", track.Transform, () => settings.DrawGizmos(track, roads));
+        if (settings.ShowGizmos) Gizmos.Show("Signage", track.Transform, () => draw.ForEach(static each => each()));
+
+        void AddTurn(RacingLineTurn turn, int index, RacingLineItem sign, bool rightLocation, bool roundAbout)
+        {
+            bool isSuccession = MathF.Abs(turn.AngleInDeg) == float.MaxValue;
+            plan.AddTurn(GetTime(track, sign), isLeft: turn.AngleInDeg <= 0f, isSuccession, roundAbout, rightLocation);
+            draw.Add(() => RoadSignage.DrawTurn(index, MathF.Sign(turn.AngleInDeg), isSuccession, PlaceOf(sign), LineSignage.Walk(turn.FirstItem!, turn.LastItem!).Select(PlaceOf)));
+        }
+
+        void AddStripe(RacingLineItem first, RacingLineItem last, bool rightLocation)
+        {
+            (float? from, float? to) = (GetTime(track, first), GetTime(track, last));
+            plan.AddStripe(LineSignage.ComputeLength(first, last), share => from + (to - from) * share, rightLocation);
+            draw.Add(() => RoadSignage.DrawStripe(LineSignage.Walk(first, last).Select(PlaceOf)));
+        }
     }
+
+    private static float? GetTime(Track track, RacingLineItem item) => item.BlockIndex >= 0 && item.BlockIndex < track.Blocks.Count
+        ? item.BlockIndex + track.GetBezier(item.BlockIndex).ComputeNearestTime(item.Position, out _, NearestSamples) : null;
+
+    private static SignPlace PlaceOf(RacingLineItem item) => new(item.Position, item.RightPosition, item.Forward, item.Right);
 
     /// <summary>Environments have settings in any case, but not always signs.</summary>
     private static bool HasSigns(RoadSignage signs) => new[]

@@ -55,9 +55,28 @@ public sealed class TrackRoadSignage : TrackPartComponent
         Block.PreDeformEvent -= CreateSignage;
         _plan = null;
         if (!_enabled || GetSignage(Track!) is not { } settings) return;
-        _plan = new SignPlan(Track!, [.. Track!.Blocks], settings, GetTime);
-        _plan.Create(Track.RoadGraph);
+        SignPlan plan = _plan = new SignPlan([.. Track!.Blocks], settings);
+        settings.Signage(Track, AddTurn, AddStripe, (_, sign, rightLocation, start) => plan.AddStraight(GetTime(sign), rightLocation, start));
+        plan.AddSpeedSigns();
         Block.PreDeformEvent += CreateSignage;
+
+        void AddTurn(SignageParameters parameters, Item sign, bool roundAbout)
+        {
+            float angle = parameters.Turn.AngleInDeg;
+            plan.AddTurn(GetTime(sign), isLeft: angle >= 0f, isSuccession: MathF.Abs(angle) == float.MaxValue, roundAbout, parameters.RightLocation);
+        }
+
+        // Also across the track's first joint.
+        void AddStripe(SignageParameters parameters, Item first, Item last)
+        {
+            float length = first.ComputeDistance(last);
+            plan.AddStripe(length, share =>
+            {
+                if (share == 1f) return GetTime(last);
+                first.GetPositionRec(length * share, out Item sign);
+                return GetTime(sign);
+            }, parameters.RightLocation);
+        }
     }
 
     private float? GetTime(Item item) => item.Arc.ParentBlock is { } block && block.Index >= 0 && block.Index < Track!.Blocks.Count

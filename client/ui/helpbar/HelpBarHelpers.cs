@@ -50,7 +50,7 @@ public static class HelpBarHelpers
         HelpBarElementType.GetAllRewards => ManageGetAllRewards(),
         HelpBarElementType.OpenHeaderSubMenu =>
             UIHeaderFinder.TryGetInstance?.Header?.CanUse() == true && (GetMap() is null || CanUseCameraInMap()),
-        HelpBarElementType.LeagueShortcut => CanUseCameraInMap() && LeagueHelpers.IsLeagueUnlocked(),
+        HelpBarElementType.LeagueShortcut => CanUseCameraInMap() && GetMap()!.CanOpenLeagueMenu(),
         HelpBarElementType.Leaderboard or HelpBarElementType.SeasonCalendar or HelpBarElementType.EventCalendar or HelpBarElementType.PlayerInfo
             or HelpBarElementType.PreviousSeason or HelpBarElementType.ShowRewards or HelpBarElementType.HideRewards => ManageLeagueElementType(element),
         // The map doesn't lead there.

@@ -58,7 +58,7 @@ internal sealed class SeasonDrivers(GameRules game)
     /// <summary>Everybody begins the month near the others, and only some come into the best tiers.</summary>
     public List<BoardDriver> InEliteTier(string season, int tier, DateTimeOffset time)
     {
-        if (game.Duels is not { EliteLeagues: [.., int last] } duels) return [];
+        if (game.Duels is not { EliteLeagues: [.., { MinCupsPoints: var last }] } duels) return [];
         (string current, double passed) = FindDay(time);
         // A season that is over was driven to its end.
         if (season != current) passed = 1.0;

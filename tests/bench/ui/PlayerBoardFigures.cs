@@ -55,10 +55,9 @@ public sealed class PlayerBoardFigures : IMeasurement
         EngineObject.DestroyNow(list.SceneObject);
 
         GPEventRewardFrieze band = RewardBand.Add(UiKit.Screen(), 1200f).At(UiAnchor.TopLeft, 0f, 0f, 1200f, RewardBand.Height).GetComponent<GPEventRewardFrieze>()!;
-        band.Init(events.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[0], new GPEventProfile());
+        band.Init(events.SeasonalContentCatalog.GetContentDescriptions<GPEventDescription>()[0], new GPEventProfile(), sum: 0f);
         GameLoop.Step();
-        band.InitValue(0f, GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR + 1);
-        band.ChangeValue(band.MaxValue, GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR + 1);
+        band.ChangeValue(band.MaxValue, GPEventRewardFrieze.SumCursor);
         // Longer than this takes.
         band.NbValueIncrementSec = band.MaxValue / 60f;
         band.StartAnimationPoints();

@@ -64,6 +64,23 @@ public sealed class DrivingStateTests : GameTest
         Assert.True(car.LongitudinalVelocity > 40f, $"{car.LongitudinalVelocity} m/s");
     }
 
+    /// <summary>In a duel of two people drivers see each other also where the player doesn't. They glide hardly faster there than they drive.</summary>
+    [Fact]
+    public void NobodyGainsOutOfThePlayersSight()
+    {
+        float[] ways = [.. new[] { false, true }.Select(static isFar =>
+        {
+            var field = new DriversField(Lines.Oval(400f, 90f, width: 26f));
+            CarDynamics car = field.Add(0f);
+            field.Begin();
+            (car.IsFakeSimulationEnabled, DriversField.DriverOf(car).UseFullAiInFakedPhysics) = (isFar, true);
+            field.Step(60f);
+            field.End();
+            return car.Distance;
+        })];
+        Assert.Equal(ways[0], ways[1], ways[0] * 0.2f);
+    }
+
     [Fact]
     public void HeGetsUnderWayAgainWhenHisPathIsLost()
     {

@@ -20,7 +20,8 @@ namespace Zorvik.Tests.Arcade;
 /// <summary>The whole way of two players from the main menu to their races, with a pad and the keys.</summary>
 public sealed class SharedMenuTests : ShippedGameTest
 {
-    private const int Pad = 1;
+    private const int Pad = 1, OtherPad = 2, SparePad = 3;
+    private const string LostInMenu = "MENUMULTIPLAYER_MISSINGPLAYER", LostInRace = "MENUMULTIPLAYER_MISSINGDEVICE";
 
     private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>(includeInactive: true)!;
 
@@ -97,6 +98,18 @@ public sealed class SharedMenuTests : ShippedGameTest
             MainMenuData data = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
             Assert.Equal((i + 1) * (7 + 5 + 3 + 1), points.Values.Sum());
             Assert.Equal(points.OrderBy(static line => line.Key), data.ChampionshipRankings!.Select(static line => KeyValuePair.Create(line!._nickname, line._points)).OrderBy(static line => line.Key));
+            if (i == 0)
+            {
+                // Whoever isn't waited for may join again, with another pad, too.
+                InputDriver.Unplug(Pad);
+                Answer(LostInMenu);
+                Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
+                InputDriver.PlugIn(OtherPad);
+                InputDriver.PlugIn(Pad);
+                Join(OtherPad);
+                GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
+                ChooseCars();
+            }
             // The next race is under the cursor.
             StepFrames(60);
             if (i + 1 < races.Count) PressKey(Key.Return);
@@ -141,8 +154,18 @@ public sealed class SharedMenuTests : ShippedGameTest
         InputDriver.Release(Key.Return);
         StepFrames(3);
         Assert.Equal(2, cars.VehicleSelectors.Count(static selector => selector.CurrentMenuState == UIMultiDeviceVehicleSelectorItem.MenuState.Validated));
-        // The two who are ready have only waited for him.
+        // The two who are ready wait for him. He takes up his pad again, and is lost once more.
         InputDriver.Unplug(Pad + 1);
+        AwaitQuestion(LostInMenu);
+        InputDriver.PlugIn(Pad + 1);
+        PressPad(Pad + 1);
+        Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "the end of the question");
+        int before = cars.VehicleSelectors[1].VehicleSelector.SelectorCurrentElementId;
+        PressPad(Pad + 1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
+        StepFrames(60);
+        Assert.Equal(before + 1, cars.VehicleSelectors[1].VehicleSelector.SelectorCurrentElementId);
+        InputDriver.Unplug(Pad + 1);
+        Answer(LostInMenu);
         Await(static () => Menu.CurrentPanel is MainMenuSelectRacePanel && Menu.PlayerCount == 2, "the races");
         Assert.Equal((2, 2), (Menu.PlayerCount, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Length));
 
@@ -187,16 +210,12 @@ public sealed class SharedMenuTests : ShippedGameTest
         PullOutAndPutBack(static () =>
         {
             // The others may press what they want: only an answer that says so ends the race for all.
-            foreach (string next in (string[])["GIVE_UP_SHARED", "MENUMULTIPLAYER_MISSINGDEVICE", "GIVE_UP_SHARED"])
+            foreach (Key key in (Key[])[Key.Return, Key.Escape, Key.Return])
             {
-                PressKey(next == "GIVE_UP_SHARED" ? Key.Return : Key.Escape);
+                PressKey(key);
                 StepFrames(10);
-                Assert.Equal(next, ConfirmDialogManager.Instance.TopMessage!.DialogUID);
+                AwaitQuestion(LostInRace);
             }
-            PressKey(Key.Return);
-            StepFrames(10);
-            Assert.Equal("MENUMULTIPLAYER_MISSINGDEVICE", ConfirmDialogManager.Instance.TopMessage!.DialogUID);
-            PressKey(Key.Return);
         });
         // He has to take it into his hands before anybody drives on.
         StepFrames(60);
@@ -228,18 +247,57 @@ public sealed class SharedMenuTests : ShippedGameTest
     {
         JoinWithPads(Pad, Pad + 1);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
-        IReadOnlyList<UIMultiDeviceVehicleSelectorItem> cars = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors;
-        Await(() => cars.All(static selector => selector.PlayerInformations?._vehicleProfile is not null), "the cars");
-        foreach (UIMultiDeviceVehicleSelectorItem car in cars.ToArray()) car.OnValidatePressed();
+        ChooseCars();
         GetPanel<MainMenuSelectRacePanel>()._arcadePanel.CurrentItem!.OnItemPressed();
         StepFrames(5);
         InputDriver.Unplug(Pad);
-        StepFrames(90);
+        Answer(LostInMenu);
         GetPanel<MainMenuSelectRaceSettingsPanel>();
         Assert.Equal(2, Menu.PlayerCount);
         Assert.Equal(["Controller 2", "Keyboard"], InputManager.ActiveDevices.Select(PlayerMenuActions.NameOf));
         InputDriver.Unplug(Pad + 1);
+        Answer(LostInMenu);
         Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
+    }
+
+    /// <summary>Pads fall asleep, drop out and come back in any order. The race waits for those who are in it, and for nobody else.</summary>
+    [Fact]
+    public void WhoeverTakesUpAPadDrivesHisCar()
+    {
+        JoinWithPads(Pad, OtherPad, SparePad);
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
+        ChooseCars();
+        InputDriver.Unplug(SparePad);
+        Answer(LostInMenu);
+        InputDriver.PlugIn(SparePad);
+        GetPanel<MainMenuSelectRacePanel>()._arcadePanel.CurrentItem!.OnItemPressed();
+        StepFrames(5);
+        GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();
+        DerbyMode race = AwaitRace();
+        Racer[] players = [.. race.RetrieveRacers(ActorType.RacePlayer)];
+        Assert.Equal(3, players.Length);
+
+        // They come back the other way round. Who is asked takes up his own.
+        InputDriver.Unplug(Pad);
+        InputDriver.Unplug(OtherPad);
+        AwaitQuestion(LostInRace);
+        InputDriver.PlugIn(OtherPad);
+        InputDriver.PlugIn(Pad);
+        foreach ((string name, int pad) in ((string, int)[])[("Player 1", Pad), ("Player 2", OtherPad)])
+        {
+            StepFrames(5);
+            Assert.Contains(name, Scenes.FindComponent<UIMessageBoard>()!.LocTextBody!.GetComponent<Label>()!.Text);
+            PressPad(pad);
+        }
+        AssertDrives(players[0], Pad);
+        AssertDrives(players[1], OtherPad);
+
+        // A battery is dead for good.
+        InputDriver.Unplug(OtherPad);
+        AwaitQuestion(LostInRace);
+        PressPad(SparePad);
+        AssertDrives(players[1], SparePad);
+        AssertDrives(players[0], Pad);
     }
 
     [Fact]
@@ -277,12 +335,12 @@ public sealed class SharedMenuTests : ShippedGameTest
     private static void PullOutAndPutBack(Action? meanwhile = null)
     {
         InputDriver.Unplug(Pad);
-        Await(static () => ConfirmDialogManager.Instance.TopMessage is not null, "the question");
-        Assert.Equal("MENUMULTIPLAYER_MISSINGDEVICE", ConfirmDialogManager.Instance.TopMessage!.DialogUID);
+        AwaitQuestion(LostInRace);
         StepFrames(60);
         Assert.Equal(1f, Scenes.FindComponent<UIMessageBoard>()!.Alpha);
         meanwhile?.Invoke();
         InputDriver.PlugIn(Pad);
+        PressPad(Pad);
         Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "the end of the question");
     }
 
@@ -292,9 +350,13 @@ public sealed class SharedMenuTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         foreach (int pad in pads) InputDriver.PlugIn(pad);
-        Await(() => InputManager.AttachedDevices.Count == pads.Length + 1, "the pads");
         Menu.Open();
         StepFrames(5);
+        Join(pads);
+    }
+
+    private static void Join(params int[] pads)
+    {
         GetPanel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
         StepFrames(5);
         MainMenuPlayersPanel panel = GetPanel<MainMenuPlayersPanel>();
@@ -303,6 +365,30 @@ public sealed class SharedMenuTests : ShippedGameTest
         foreach (int pad in pads)
             if (panel.GetComponentsInChildren<PlayersDeviceItem>().Count(static item => item.IsIn) <= pads.Length) PressPad(pad);
         PressPad(pads[0]);
+    }
+
+    private static void ChooseCars()
+    {
+        IReadOnlyList<UIMultiDeviceVehicleSelectorItem> cars = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors;
+        Await(() => cars.All(static selector => selector.PlayerInformations?._vehicleProfile is not null), "the cars");
+        foreach (UIMultiDeviceVehicleSelectorItem car in cars.ToArray()) car.OnValidatePressed();
+    }
+
+    private static void AwaitQuestion(string name) => Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == name, name);
+
+    /// <summary>The pause after a lost pad ends, and this one moves the player's car.</summary>
+    private void AssertDrives(Racer player, int pad)
+    {
+        Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "the end of the question");
+        StepFrames(30);
+        if (Manager.IsPaused()) PressPad(pad);
+        Await(() => !Manager.IsPaused(), "the end of the pause");
+        foreach (float pedal in (float[])[1f, 0f])
+        {
+            InputDriver.Push(pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, pedal);
+            StepFrames(3);
+            Assert.Equal(pedal, player.TouchController!.EnginePedalPosition);
+        }
     }
 
     private static T GetPanel<T>() where T : MainMenuPanel => Assert.IsType<T>(Menu.CurrentPanel);

@@ -1,3 +1,4 @@
+using Analytics;
 using Database;
 using MessageBoard;
 using QuorProfile;
@@ -13,6 +14,8 @@ using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Tools;
 using Zorvik.Race;
 using Zorvik.Tests.Game;
+using Zorvik.UI;
+using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
 using static GameManager;
 
@@ -63,11 +66,21 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.Equal([false, true], players.Select(static player => player.Config.HasFlag(TouchController.Config.ManualTransmission)));
         Assert.Equal(own, Manager.PlayerProfile.SettingsProfile.ControllerConfig);
 
+        // Who looks aside does so alone. With a stick that brakes he looks straight on.
+        InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX, 1f);
+        StepFrames(60);
+        Assert.Equal([true, false], players.Select(LooksAside));
+        ControlBindings.Set(InputActionType.Brake, InputControlType.RightStickDown);
+        StepFrames(60);
+        Assert.Equal([false, false], players.Select(LooksAside));
+
         // Who looks past the bar around his head does so whatever the other one sees.
         players[0].View!.ChooseCamera(RaceModeCameraType.Internal);
         players[1].View!.ChooseCamera(RaceModeCameraType.Cockpit);
         Assert.Equal([Vector3.Zero, Vector3.One],
             players.Select(static player => player.Actor!.Transform.FindChildRecursively("H_Roof", allowIncompleteName: false)!.LocalScale));
+
+        static bool LooksAside(Racer player) => Vector3.Angle(player.View!.CurrentCamera!.Transform.Forward, player.Actor!.Transform.Forward) > 45f;
     }
 
     [Fact]
@@ -106,10 +119,14 @@ public sealed class SharedRaceTests : ShippedGameTest
         Await(() => race.Sequencer?.CurrentSequence is IIntroSequence && Manager.IsPaused(), "the lamps");
         StepFrames(300);
         Assert.False(race.IsRaceStarted);
-        InputDriver.PlugIn(Pad);
+        InputDriver.PlugIn(Pad, SDL_GamepadType.SDL_GAMEPAD_TYPE_PS5);
+        StepFrames(2);
+        OneDevice.Tap(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         Await(() => race.IsRaceStarted, "the start");
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
         Racer[] players = [.. race.RetrieveRacers(ActorType.RacePlayer)];
+        // Each reads of the device that he holds now.
+        Assert.Equal(["R2  L ←  L2  L →", "W  A  S  D"], players.Select(static player => player.View!.RaceHud!.GetComponentInChildren<UIDriveHints>()!.GetComponentInChildren<ControlHint>()!._label.Text));
         InputDriver.Press(Key.W);
         StepFrames(2);
         Assert.Equal([0f, 1f], players.Select(static player => player.TouchController!.EnginePedalPosition));
@@ -121,7 +138,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         // Nobody needs to wait for ever.
         InputDriver.Unplug(Pad);
         Await(() => ConfirmDialogManager.Instance.TopMessage is not null && Manager.IsPaused(), "the question");
-        foreach (Key key in (Key[])[Key.Return, Key.RightArrow, Key.Return])
+        foreach (Key key in (Key[])[Key.RightArrow, Key.Return])
         {
             StepFrames(40);
             InputDriver.Tap(key);
@@ -152,6 +169,9 @@ public sealed class SharedRaceTests : ShippedGameTest
         StepFrames(90);
         InputManager.SetMinMaxActiveDevices(players, players, false);
         QuorVehicleProfile car = new VehicleProfileGeneratorSettings().GenerateProfile()!;
+        // A car of his garage has the same number as one on the shared screen.
+        AnalyticsManager.Instance.GetService<GameService>()!.VehicleStatistics.ComputeVehicleIP(new QuorVehicleProfile(car, 0), VehicleChange.Add);
+        Await(static () => VehicleHelpers.GetVehicleIP(0, RoadType.Circuit) > 0, "its strength");
         var data = new MainMenuData
         {
             PlayerInformations = [.. InputManager.ActiveDevices.Select(device => new MainMenuData.PlayerInformationsContainer { _inputdevice = device, _vehicleProfile = car })],

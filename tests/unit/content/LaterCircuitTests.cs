@@ -8,9 +8,11 @@ using SDL;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Series;
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Brenik.UI;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.DownloadableData;
+using Zorvik.Inputs;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
@@ -27,6 +29,7 @@ using Zorvik.UI.DownloadableData;
 using Zorvik.Kivo.UI.DownloadableData;
 using static GameManager;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
+using SharedMenu = Zorvik.Brenik.UI.UIMainMenu;
 
 namespace Zorvik.Tests.Content;
 
@@ -158,6 +161,40 @@ public sealed class LaterCircuitTests : ShippedGameTest
             InputDriver.ReleaseMouse(place);
         }
         StepFrames(5);
+    }
+
+    /// <summary>Two players on one screen look at another race between two of their championship.</summary>
+    [Fact]
+    public void ARaceThatNeverStartsEndsNoChampionship()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
+        InputDriver.PlugIn(1);
+        StepFrames(90);
+        InputManager.SetMinMaxActiveDevices(2, 2, false);
+        SharedMenu menu = Scenes.FindComponent<SharedMenu>(includeInactive: true)!;
+        menu.Open();
+        MainMenuData data = Common.MainMenu.MainMenu.Current!.MainMenuData!;
+        LocalMultiplayerConfiguration choice = MapElementCatalog.Current!.LocalMultiplayerConfiguration;
+        QuorVehicleProfile car = new VehicleProfileGeneratorSettings().GenerateProfile()!;
+        data.PlayerInformations = [.. InputManager.ActiveDevices.Select(device => new MainMenuData.PlayerInformationsContainer { _inputdevice = device, _vehicleProfile = car })];
+        (data.RunningChampionship, data.ChampionshipRacesDone, data.ChampionshipRankings) = (choice.ChampionshipConfigurations[0], 1, [new(car, "Ada", true)]);
+        data.ConfigurationChosen = choice.ArcadeConfigurations.First(static race => race.RegularRaceUID == FarRace);
+        var settings = menu.GetComponentInChildren<MainMenuSelectRaceSettingsPanel>(includeInactive: true)!;
+        menu.ShowMenuPanel(settings);
+        foreach (bool isWanted in (bool[])[false, true])
+        {
+            settings.OnStartRaceButtonPressed();
+            AwaitQuestion();
+            Assert.Equal((1, "Ada"), (data.ChampionshipRacesDone, data.GetRankingAtPosition(1)?._nickname));
+            if (isWanted) Page!.OnButtonDownloadPressed();
+            else Page!.OnButtonClosePressed();
+            Await(static () => Page is null, "the answer");
+            StepFrames(30);
+        }
+        AwaitMode(DunvikGameModes.Derby);
+        Assert.Equal(0, data.ChampionshipRacesDone);
     }
 
     [Fact]

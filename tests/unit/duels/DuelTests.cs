@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Zorvik.Assets.Catalogs;
 using Zorvik.Network;
 using Zorvik.Servers;
 using static Zorvik.Network.GSRTServer;
@@ -19,7 +20,7 @@ public sealed class DuelTests : IDuelOutlet
 
     private static readonly DuelRules _rules = new()
     {
-        DuelConfiguration = _times, Thresholds = [], Races = [], OnBoardingRaces = [], Pilots = [], EliteLeagues = [5000], MaxCupsPointsAllowed = 9999,
+        DuelConfiguration = _times, Thresholds = [], Races = [], OnBoardingRaces = [], Pilots = [], EliteLeagues = [new(5000, 2f)], MaxCupsPointsAllowed = 9999,
         DuelParticipationXP = 30, AICupsPointsOffset = 0, BoostPercentage = 2f, Leagues = [new(0, 0f, 2f, 20f, 40f, -20f, -40f, 0f, 5f, 10f)],
     };
 
@@ -28,7 +29,7 @@ public sealed class DuelTests : IDuelOutlet
     private readonly RTPacket _packet = new(), _read = new();
     private readonly Duel _duel;
     private readonly DuelSeat _ada = new(2, "ada", []), _ben = new(3, "ben", []);
-    private DateTimeOffset _time = DateTimeOffset.UnixEpoch, _fullUntil;
+    private DateTimeOffset _time = DateTimeOffset.UnixEpoch, _fullUntil, _deadUntil;
 
     public DuelTests() => _duel = new Duel(_times, [_ada, _ben], 7, 42, new JsonObject { ["UID"] = "" }, this, _time, new DuelPace(50 * Second, 0));
 
@@ -210,6 +211,40 @@ public sealed class DuelTests : IDuelOutlet
         Assert.True(_duel.IsOver);
     }
 
+    /// <summary>Nobody escapes a defeat by a dead line. But he may have been first himself when nothing of his came through any more.</summary>
+    [Theory]
+    [InlineData(3, -1)]
+    [InlineData(0, null)]
+    public void WhoIsBeatenHasLostWhateverHisLineDoes(int heardAfter, int? outcome)
+    {
+        Start();
+        Run(70);
+        if (heardAfter == 0) _deadUntil = _time.AddSeconds(60);
+        Run(1);
+        Finish(_ada, 2, 70);
+        Run(heardAfter);
+        _deadUntil = _time.AddSeconds(60);
+        Run(6);
+        _duel.Disconnect(_ben, _time);
+        Run(3);
+        Assert.Equal((1, outcome), (_ada.Rewards?.Outcome, _ben.Rewards?.Outcome));
+    }
+
+    /// <summary>Nothing has been driven yet, and games that load say too little to tell whose line it was.</summary>
+    [Fact]
+    public void WhoIsLostBeforeTheGridHasNoResult()
+    {
+        _duel.Connect(_ada);
+        _duel.Connect(_ben);
+        Run(5);
+        _duel.Disconnect(_ben, _time);
+        Run(3);
+        Say(_ada, OPCodes.PlayerReady);
+        Run(10);
+        Assert.Equal((DuelFinish.Drop, null, null), (_ben.Finish, _ben.Rewards, _ada.Rival));
+        Assert.Contains("1 on the grid", _said);
+    }
+
     /// <summary>Whoever is out waits for nobody, and a rival without a player isn't out because of that.</summary>
     [Theory]
     [InlineData(true, 1, 82)]
@@ -238,9 +273,9 @@ public sealed class DuelTests : IDuelOutlet
         Run(4);
         Assert.Equal("2 <- 100 7 42 2;-2", Assert.Single(_said));
 
-        // Who never came has no result; who never gets ready has.
+        // Who never came has no result, nor has who never gets ready: the circuit may come from his host, over a slow line.
         Run(61);
-        Assert.Equal((DuelFinish.Drop, null), (_ada.Finish, _ben.Rewards));
+        Assert.Equal((DuelFinish.Drop, null, null), (_ada.Finish, _ada.Rewards, _ben.Rewards));
         Assert.Contains("2 closed", _said);
         Run(3);
         Assert.True(_duel.IsOver);
@@ -277,6 +312,20 @@ public sealed class DuelTests : IDuelOutlet
             };
             return DuelRewards.Compute(_rules, player, own, 0, new Random(1)).Cups;
         }
+    }
+
+    /// <summary>The panel behind the line shows the same before the services answer.</summary>
+    [Theory]
+    [InlineData(4999, 1, 56)]
+    [InlineData(5000, 0, 60)]
+    [InlineData(6000, 0, 65)]
+    [InlineData(7200, 0, 70)]
+    [InlineData(9999, 0, 75)]
+    public void ASectorBringsWhatItsTierPromises(int cups, int league, int points)
+    {
+        var player = new DuelSeat(2, "ada", []) { Finish = DuelFinish.RaceComplete };
+        (player.Own.Sectors[1], player.Substitute.Sectors[1]) = (5, 6);
+        Assert.Equal([0, points, 0], DuelRewards.Compute(DuelRecords.Build(), player, cups, league, new Random(1)).SectorPoints);
     }
 
     /// <summary>What is kept after some duels in a row, as the game reads it.</summary>
@@ -327,7 +376,7 @@ public sealed class DuelTests : IDuelOutlet
     {
         Assert.True(_read.TryRead(packet.ToArray()));
         RTData data = _read.Data;
-        if (_read.OpCode == OPCodes.ClockRepeater) return;
+        if (_read.OpCode is OPCodes.ClockRepeater or OPCodes.RepeatedClockSynchronization) return;
         _said.Add(_read.OpCode == OPCodes.LoadScene ? $"{peerId} <- 100 {data.GetInt(2)} {data.GetInt(3)} {data.GetString(4)}"
             : $"{peerId} <- {_read.OpCode} {string.Join(' ', Enumerable.Range(1, 6).Where(key => data.Has((uint)key)).Select(key => data.GetLong((uint)key)))}".Trim());
     }
@@ -367,6 +416,10 @@ public sealed class DuelTests : IDuelOutlet
         for (int i = 0; i < seconds * 10; i++)
         {
             _time = _time.AddSeconds(0.1);
+            // Each game answers the clock.
+            if (i % 10 == 0 && _time >= _deadUntil)
+                foreach (DuelSeat player in (DuelSeat[])[_ada, _ben])
+                    if (player.IsConnected) Say(player, OPCodes.RepeatedClockSynchronization, new RTData().SetLong(DataKeys.ClientTime, 0));
             _duel.Tick(_time);
         }
     }

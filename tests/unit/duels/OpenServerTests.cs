@@ -134,6 +134,10 @@ public sealed class OpenServerTests : IAsyncDisposable
             Assert.Equal(made, await Start());
         }
         Assert.All(Directory.GetFiles(folder), static file => Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file)));
+        // A place on the disk that can't be read any more.
+        File.Delete(file);
+        File.CreateSymbolicLink(file, "/proc/self/mem");
+        Assert.Equal(made, await Start());
 
         async Task<string> Start()
         {

@@ -86,7 +86,11 @@ internal sealed class SecondPlayer
                 case OPCodes.MultiplayerData:
                     Payloads.Add(_incoming.Payload.ToArray());
                     break;
-                case OPCodes.ClockRepeater or OPCodes.InitialClockSynchronization or OPCodes.RepeatedClockSynchronization:
+                case OPCodes.ClockRepeater:
+                    Send(OPCodes.RepeatedClockSynchronization, new RTData().SetLong(DataKeys.PlayerPeerID, PeerId).SetLong(DataKeys.ClientTime, 0)
+                        .SetInt(DataKeys.ClockIndex, data.GetInt(DataKeys.ClockIndex)));
+                    break;
+                case OPCodes.InitialClockSynchronization or OPCodes.RepeatedClockSynchronization:
                     break;
                 case OPCodes.StartRace or OPCodes.SyncClock:
                     Heard.Add($"{_incoming.OpCode}");

@@ -216,6 +216,28 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
+    /// <summary>However soon he is back, the menu knows whether he has lost. Whom the services have sent away needn't wait for that.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoDropsOutFindsTheResultInTheMenu(bool isSentAway)
+    {
+        DuelRaceMode duel = FindDuel();
+        Await(() => duel.IsRaceStarted, "the start");
+        int known = KivoPlayerProfile.Current!.Ranking.CupsPoints;
+        ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
+        GSRTManager session = GSRTManager.Instance;
+        if (isSentAway) session.SendRaceQuitToServer(session.RTSessionInfo!.PeerId);
+        else session.Disconnect("the line broke", triggerError: true);
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board that says why");
+        Assert.Equal(isSentAway, session.SecondsToDecision == 0f);
+        Assert.EndsWith($" {known} cups.", Scenes.FindComponent<UIMessageBoard>()!._locTextBody!.Label!.Text);
+        InputDriver.Tap(Key.Return);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.InRange(KivoPlayerProfile.Current!.Ranking.CupsPoints, 250, 299);
+        Forgive();
+    }
+
     [Fact]
     public void WhenTheServicesStopBeforeTheEndThePlayerComesHome()
     {
@@ -251,8 +273,9 @@ public sealed class DuelRaceTests : ShippedGameTest
         AwaitNews(() => IsTrue(static () => MatchMaker.Instance.Status == MatchMakerStatus.Found), "the match");
         ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = 5;
         MainMenuRaceSelector.Instance.StartDuelMode(MatchMaker.Instance.RaceUID);
-        Await(() => IsTrue(() => Manager.CurrentGameMode is DuelRaceMode { IsRaceStarted: true }), "the start");
+        Await(() => IsTrue(() => Manager.CurrentGameMode is DuelRaceMode { Sequencer.CurrentSequence: IIntroSequence }), "the countdown");
         var duel = (DuelRaceMode)Manager.CurrentGameMode!;
+        RollBesideLateNews(duel);
         UIPositionPanelItem[] rows = [.. ((UIKivoHUD)duel.MainRacer!.View!.RaceHud!.SpecializedHud!).PositionPanel.GetComponentsInChildren<UIPositionPanelItem>()];
         Await(() => IsTrue(() => duel.IsRivalUnheard), "the end of the line");
         Run(10);
@@ -284,6 +307,20 @@ public sealed class DuelRaceTests : ShippedGameTest
                 ada.Step();
                 GameLoop.Step();
             }
+        }
+
+        // In both games the other car seems to be a metre behind its place. If each waited for the other, they would come to the line ever slower.
+        void RollBesideLateNews(DuelRaceMode duel)
+        {
+            (Dynamics own, Dynamics other) = (duel.MainRacer!.Actor!.Dynamics, duel.RivalRacer!.Actor!.Dynamics);
+            Vector3 place = duel.MainRacer.Pilot!.InitialRanking < duel.RivalRacer.Pilot!.InitialRanking ? new(4f, 0f, -14f) : new(-4f, 0f, 12f);
+            while (!duel.IsRaceStarted)
+            {
+                other.SetTransform(own.Position, own.Rotation, place);
+                other.LongitudinalVelocity = own.LongitudinalVelocity;
+                Run(1);
+            }
+            Assert.True(own.LongitudinalVelocity > 50f, $"{own.LongitudinalVelocity} m/s");
         }
     }
 

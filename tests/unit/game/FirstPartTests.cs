@@ -66,6 +66,11 @@ public sealed class FirstPartTests : ShippedGameTest
         hand.Choose("All parts");
         StepFrames(30);
         PerformancePartUI card = page.InventoryPanel.Sockets[0].PartUI!;
+        // Keys reach nothing that lies below the large card.
+        RnDBigCardPanel large = RnDBigCardPanel.Instance;
+        large.EnableBigCard(card);
+        Assert.True(large._upgradeButton.GetComponent<Selectable>()!.FindSelectableOnUp() is not { } above || above.Transform.IsChildOf(large._root.Transform));
+        large.DisableBigCard();
         PerformancePartSocketUI place = page.Deck.Sockets[0];
         if (hand.Points) Drag(card, place);
         else

@@ -5,6 +5,7 @@ using Zorvik.Assets.Series;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.SeasonPass;
@@ -223,16 +224,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             Menu.OpenPage(from);
             StepFrames(60);
         }
-        SeasonPassHelper.OpenShopPopUpForSeasonPass(season.UID);
-        StepFrames(30);
-        ShopPopup.Instance.OnButtonClicked();
-        Answer("PURCHASE_PREMIUMPAYMENT");
-        Await(() => SeasonPassHelper.DoPlayerOwnSeasonPass(season.UID), "the pass");
-        for (int i = 0; i < 60 && KivoRewardFeedbackManager.Instance.IsShowing || i < 6; i++)
-        {
-            if (KivoRewardFeedbackManager.Instance.IsShowing) OneDevice.Tap(Key.Return);
-            StepFrames(20);
-        }
+        BuyPass(season);
         Assert.DoesNotContain(ShopOffersManager.Instance.CurrentOffers().OfType<SeasonPassOffer>(), offer => offer.SeasonUId == season.UID);
         if (from == MainMenuPage.Event) Assert.IsType<GPEventUISeriesSubPanel>(Shown);
         float tickets = Wallet.KivoTickets;
@@ -241,6 +233,30 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Season.Calendar.Items.ElementAt(1).OnActionButtonClick();
         Await(() => Shown is GPEventUISeriesSubPanel series && series.GrandPrix!.UniqueID == season.Events[1].UID, "the next grand prix");
         Assert.Equal((false, tickets), (GPEventJoinPopup.Instance._popup.IsOpen, Wallet.KivoTickets));
+    }
+
+    /// <summary>Also when he has looked at another season before.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoBuysThePassGoesOnReadingWhereHeWas(bool isInSeason)
+    {
+        GrandPrixSeason season = BeginIn(0, days: 4);
+        Look();
+        Page.OpenSeasonGetProfilesSubPanel(isInSeason ? season.UID : SeriesIds.GrandPrixSeason);
+        Await(static () => Shown is GPEventUISeasonSubPanel, "the season");
+        StepFrames(20);
+        if (isInSeason) Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.RewardsTab);
+        else
+        {
+            OneDevice.Tap(Key.Escape);
+            Page.OpenSeasonRewardsSubPanel(season.UID, 0);
+        }
+        RankTabWidget tiers = isInSeason ? Scenes.FindComponent<GPEventUISeasonTabRewards>()!._rankTabWidget : Page.SeasonalDataPanel._rankTabWidget;
+        tiers.SelectRank(1, silentSelect: false);
+        BuyPass(season);
+        Assert.Equal((1, true, isInSeason), (tiers.CurrentRank, tiers.SceneObject.ActiveInHierarchy, Shown is GPEventUISeasonSubPanel));
+        Assert.True(OneDevice.Selected is { IsActiveAndEnabled: true }, "nothing is selected");
     }
 
     [Fact]
@@ -348,6 +364,20 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     {
         Season.Calendar.Items.First().OnActionButtonClick();
         if (GPEventJoinPopup.Instance._popup.IsOpen) GPEventJoinPopup.Instance.ConfirmButton();
+    }
+
+    private void BuyPass(GrandPrixSeason season)
+    {
+        SeasonPassHelper.OpenShopPopUpForSeasonPass(season.UID);
+        StepFrames(30);
+        ShopPopup.Instance.OnButtonClicked();
+        Answer("PURCHASE_PREMIUMPAYMENT");
+        Await(() => SeasonPassHelper.DoPlayerOwnSeasonPass(season.UID), "the pass");
+        for (int i = 0; i < 60 && KivoRewardFeedbackManager.Instance.IsShowing || i < 6; i++)
+        {
+            if (KivoRewardFeedbackManager.Instance.IsShowing) OneDevice.Tap(Key.Return);
+            StepFrames(20);
+        }
     }
 
     private static void OpenPrix(GrandPrixSeason season)

@@ -25,6 +25,25 @@ public sealed class LevelTests : GameFlowTest
         void Count() => batches++;
     }
 
+    private sealed class Listener : Component
+    {
+        public int Heard { get; private set; }
+        public void Hear() => Heard++;
+    }
+
+    [Fact]
+    public void WordGoesToAllThatIsLoaded()
+    {
+        Load([Race, Menu], []);
+        Listener[] listeners = [.. new[] { Race, Menu }.Select(static level => new SceneObject("below").AddComponent<Listener>())];
+        listeners[0].Transform.SetParent(Root(Race).Transform);
+        listeners[1].Transform.SetParent(Root(Menu).Transform);
+        listeners[1].SceneObject.SetActive(false);
+        SceneManager.Instance.BroadcastWholeScene(nameof(Listener.Hear), includeInactive: false);
+        SceneManager.Instance.BroadcastWholeScene(nameof(Listener.Hear), includeInactive: true);
+        Assert.Equal([2, 1], listeners.Select(static listener => listener.Heard));
+    }
+
     [Fact]
     public void ALevelThatFailsHoldsUpNobodyAndMayBeTriedAgain()
     {

@@ -1,5 +1,6 @@
 using System.Net.Http;
 using MessageBoard;
+using Zorvik.GameManagement;
 using Zorvik.Network;
 using Zorvik.Servers;
 using Zorvik.UI;
@@ -21,6 +22,11 @@ public sealed class LostHostTests : ShippedGameTest
         global::Social.Club.Invitation = new ServerInvitation("host", 1, "");
         CloseHost();
         AwaitMessage("NETWORKERROR_HOSTLEFT");
+        hand.Choose("Reconnect");
+        AwaitMessage("NETWORKERROR_WAITINGHOST");
+        // As after a minute without an answer.
+        Manager.GetGameContext<IErrorGameContext>()!.RaiseError(NetworkError.NetworkErrorType.Connection, replaceIfAny: true);
+        AwaitMessage("NETWORKERROR_HOSTAWAY");
         hand.Choose("Reconnect");
         AwaitMessage("NETWORKERROR_WAITINGHOST");
         // The second press of an impatient player.

@@ -62,8 +62,12 @@ public sealed class PointsBandTests : ShippedGameTest
         if (goesBack)
         {
             StepFrames(60);
-            Assert.IsType<GPEventUISeriesSubPanel>(page.PeekSubPanel());
+            GPEventRewardFrieze tiers = Assert.IsType<GPEventUISeriesSubPanel>(page.PeekSubPanel())._rewardFrieze;
             Assert.Equal(before + tickets, Wallet.KivoTickets);
+            Assert.Contains(tiers.RewardList, static tier => tier.IsCollected);
+            // The next grand prix has its own.
+            page.OpenSeriesSubPanel((GPEventDescription)GPEventManager.Instance.SeasonalContentCatalog.FindSeasonalContent(season.GPEventDescriptionUIDs[1])!);
+            Assert.DoesNotContain(tiers.RewardList, static tier => tier.IsCollected);
             return;
         }
         Assert.Same(band._continueButton.SceneObject, EventSystem.Current!.Selected);

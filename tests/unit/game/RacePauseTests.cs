@@ -4,6 +4,7 @@ using Zorvik.Assets.Screens;
 using Zorvik.Assets.Ui;
 using Zorvik.Common;
 using Zorvik.GameManagement;
+using Zorvik.Inputs;
 using Zorvik.Kivo.Elite.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
@@ -114,7 +115,16 @@ public sealed class RacePauseTests : ShippedGameTest
             StepFrames(5);
             Assert.True(display.IsEnabled());
             Assert.Null(Scenes.FindComponent<UIPauseMenu>());
-            if (ReferenceEquals(way, ways[2])) InputDriver.Unplug(Pad);
+            if (ReferenceEquals(way, ways[2]))
+            {
+                // He may drive with that button, and pause with another one.
+                ControlBindings.Set(InputActionType.Accel, InputControlType.Start);
+                PressPad();
+                StepFrames(20);
+                Assert.False(Manager.IsPaused());
+                ControlBindings.Reset();
+                InputDriver.Unplug(Pad);
+            }
             InputDriver.Press(Key.UpArrow);
             StepFrames(20);
             Assert.True(race.MainRacer.TouchController!.EnginePedalPosition > 0.5f, $"after way {Array.IndexOf(ways, way)} the keys don't drive");

@@ -1,6 +1,7 @@
 using Zorvik.AI;
 using Database;
 using MessageBoard;
+using RaceData;
 using SDL;
 using Vehicle;
 using Zorvik.Driving;
@@ -11,6 +12,8 @@ using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.Single.UI;
+using Zorvik.Race;
+using Zorvik.Racing.Rendering;
 using Zorvik.UI;
 using Zorvik.Vehicle;
 using static GameManager;
@@ -96,6 +99,29 @@ public sealed class SingleRaceTests : ShippedGameTest
 
         // From 0 at the left edge to 1.
         float FindInPicture() => CameraManager.MainFrameCurrentCamera!.WorldToViewportPoint(race.MainRacer!.Actor!.Transform.Position).X;
+    }
+
+    /// <summary>Without a way through the menu.</summary>
+    [Fact]
+    public void AnotherRaceTakesThePlaceOfTheFirst()
+    {
+        SingleRaceMode first = RaceOn("PortLanterne");
+        foreach (bool isReplay in (bool[])[true, false])
+        {
+            first.EnableReplayCameraMode(isReplay);
+            Assert.All(first.Racers, racer => Assert.Equal(isReplay, racer.Actor!.GetComponent<ShadowBlob>()!.ForceNoFade));
+        }
+        KivoRace next = FindSingleRace("Larkmoor");
+        RaceModeData data = PlayerRaces.MakeData(next, SegmentType.RaceStart, GameDifficulty.Easy);
+        foreach (bool isCancelled in (bool[])[true, false])
+        {
+            Assert.Same(first, Manager.CurrentGameMode);
+            first.OnDownloadRaceElementsFinished(isCancelled, next, TestDriveHelper.GetSceneName(next), data);
+            StepFrames(5);
+        }
+        Await(() => Manager.CurrentGameMode is SingleRaceMode { IsRaceStarted: true } race && race != first, "the next start");
+        ((SingleRaceMode)Manager.CurrentGameMode!).OnQuit();
+        AwaitMode(DunvikGameModes.MainMenu);
     }
 
     // In a town a wall leads along the whole road, but it doesn't drive for the player.
@@ -200,6 +226,32 @@ public sealed class SingleRaceTests : ShippedGameTest
             Assert.True(FadeManager.Instance._fullScreenQuad.Color.A == 0f && CameraManager.MainFrameCurrentCamera is null, $"Something stays after the {moment}");
         }
         Assert.True(spectator.Faults.Length == 0, spectator.Faults);
+    }
+
+    /// <summary>First the film, then the wait for whatever follows: before the picture is dark, and long after.</summary>
+    [Fact]
+    public void AFilmThatEndsInTwoStepsHandsTheCarsOver()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        foreach (int frames in (ReadOnlySpan<int>)[5, 90])
+        {
+            OpenSingleRacePage().OnPlayButtonClicked();
+            AwaitMode(DunvikGameModes.Single);
+            var race = (SingleRaceMode)Manager.CurrentGameMode!;
+            var film = (ICinematicIntroSequence)race.GetSequence(RaceModeSequence.CinematicIntro)!;
+            Await(() => race.IsInCinematic, "the film");
+            film.PreSkip();
+            StepFrames(frames);
+            Assert.True(race.IsInCinematic);
+            film.Skip();
+            Await(() => race.IsRaceStarted, "the start");
+            StepFrames(60);
+            ITouchController controls = race.MainRacer!.TouchController!;
+            Assert.Equal((true, true), (controls.IsSteeringControlEnabled(), controls.IsBrakingControlEnabled()));
+            race.OnQuit();
+            AwaitMode(DunvikGameModes.MainMenu);
+        }
     }
 
     // The film of the grid, posts beside the road, dust and sparks.

@@ -104,6 +104,54 @@ public sealed class InputManagerTests : GameTest
         Assert.False(isNeeded);
     }
 
+    /// <summary>Pads fall asleep, drop out and come back in any order, also at the same moment, and some lie beside them.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void WhateverALostPlayerTakesUpIsHis(int players)
+    {
+        int[] hands = [.. Enumerable.Range(1, players)];
+        foreach (int pad in hands) InputDriver.PlugIn(pad);
+        StepFrames(2);
+        InputManager.SetMinMaxActiveDevices(players, players, false);
+        InputManager.ChoosePlayersDevices([.. InputManager.ActiveDevices]);
+        HashSet<int> plugged = [.. hands];
+        var random = new Random(players);
+        for (int i = 0; i < 500; i++)
+        {
+            int pad = random.Next(1, players + 3);
+            if (plugged.Add(pad)) InputDriver.PlugIn(pad);
+            else if (random.Next(2) == 0)
+            {
+                plugged.Remove(pad);
+                InputDriver.Unplug(pad);
+                if (Array.IndexOf(hands, pad) is var loser and >= 0) hands[loser] = 0;
+            }
+            if (random.Next(3) == 0) continue;
+            StepFrames(1);
+            Assert.Equal(Array.IndexOf(hands, 0), InputManager.LostPlayer);
+            if (plugged.Count == 0) continue;
+            int taken = plugged.ElementAt(random.Next(plugged.Count));
+            if (!hands.Contains(taken) && InputManager.LostPlayer is var lost and >= 0) hands[lost] = taken;
+            InputDriver.Press(taken, SDL_GAMEPAD_BUTTON_SOUTH);
+            // The press that takes it up does nothing else.
+            StepFrames(2);
+            Assert.Equal(Array.IndexOf(hands, taken) + 1, InputManager.ActiveDevices.SingleOrDefault(static device => device.Action1.IsPressed)?.JoystickId ?? 0);
+            InputDriver.Release(taken, SDL_GAMEPAD_BUTTON_SOUTH);
+            StepFrames(1);
+        }
+
+        // The keys lie there as well. A click may mean the question that is asked.
+        foreach (int pad in plugged) InputDriver.Unplug(pad);
+        InputDriver.Click(default);
+        StepFrames(3);
+        Assert.Empty(InputManager.ActiveDevices);
+        InputDriver.Tap(Key.K);
+        StepFrames(1);
+        Assert.IsType<KeyboardInputDevice>(InputManager.GetActiveDeviceById(1));
+    }
+
     [Fact]
     public void WhileSomebodyTypesKeysAreLetters()
     {

@@ -109,6 +109,21 @@ public sealed class VibrationTests : EngineTest
         Assert.Same(entry is { } index ? table[index] : null, CarVibrationManager.FindCarVibrationParameters(table, speed, material));
     }
 
+    /// <summary>The faster the car, the closer its kerbs follow; beyond its bounds nothing plays.</summary>
+    [Theory]
+    [InlineData(20f, 0.25f, 0.8f)]
+    [InlineData(60f, 0.5f, 1.6f)]
+    [InlineData(101f, 0f, 0f)]
+    public void StrengthAndPaceFollowTheSpeed(float speed, float amplitude, float pitch)
+    {
+        var kerb = new CarVibrationParameters
+        {
+            _minSpeed = 20f, _maxSpeed = 100f, _minAmplitude = 0.25f, _maxAmplitude = 0.75f, _minPitch = 0.4f, _maxPitch = 1.2f,
+            _curvePitch = AnimationCurve.Linear((0f, 2f), (1f, 2f)),
+        };
+        Assert.Equal((amplitude, pitch), (kerb.ComputeAmplitude(speed), MathF.Round(kerb.ComputePitch(speed), 3)));
+    }
+
     private (float?, float?) Play(float seconds)
     {
         _motors.Update(seconds);

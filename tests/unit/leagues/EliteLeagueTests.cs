@@ -132,6 +132,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
 
         leagues.Hide();
         StepFrames(30);
+        Assert.True(((MainMenuMainPanel)menu.InitialPanel)._eliteRewardsButton!.ActiveSelf);
         menu.StartDuel();
         Await(static () => MatchMaker.Instance.Status == MatchMakerStatus.Searching, "the search");
         Live(left + KivoEliteLeaguesTools.GetSeasonRemainingTime() + TimeSpan.FromMinutes(1));

@@ -86,6 +86,18 @@ public sealed class LeaguePathViewTests : GameTest
         string Waiting() => string.Join(' ', _path.StepRewardMarkers.Where(static marker => marker.Collectable).Select(static marker => marker.CupPoints));
     }
 
+    /// <summary>After a race the menu is new, and the first run begins before the way knows what was collected.</summary>
+    [Fact]
+    public void WhatWaitsIsNeverShownAsCollected()
+    {
+        Build((100, [150, 180]), (200, [250]));
+        _path.SetCupValueInstant(190);
+        _path.SetCupValue(210, 0.5f);
+        _path.SetHighestCupValue(210, [0]);
+        Assert.Equal([true, false, false], _path.StepRewardMarkers.Select(static marker => marker.Consumed));
+        Assert.Equal([false, true, false], _path.StepRewardMarkers.Select(static marker => marker.Collectable));
+    }
+
     [Fact]
     public void RewardsSayHowManyTheyAre()
     {

@@ -469,7 +469,9 @@ public sealed class CareerWayTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.CarDealer)!.DaridIcon!.ButtonPressed();
+        UIMapDaridIcon sign = Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.CarDealer)!.DaridIcon!;
+        Assert.Equal(("Car dealer", "Class A1"), (sign.Text!.Text, sign.Text2!.Text));
+        sign.ButtonPressed();
         AwaitMode(DunvikGameModes.VehicleDealer);
         VehicleDealer dealer = VehicleDealer.Current!;
         if (Scenes.FindComponent<UICameraIntroCommon>() is { } film) film.SkipButton.Clicked.Invoke();
@@ -507,7 +509,12 @@ public sealed class CareerWayTests : ShippedGameTest
         Map.CameraFreeRoam!.AimAt(landmark.Transform.Position, 90f, travelDuration: 0f);
         Await(() => arena.LocalScale.Y > 0.99f, "the arena");
 
-        landmark.DaridIcon!.ButtonPressed();
+        // From anywhere on the map a gamepad's button leads there, and a hint says so.
+        InputDriver.PlugIn(1);
+        StepFrames(30);
+        OneDevice.Tap(SDL.SDL_GamepadButton.SDL_GAMEPAD_BUTTON_LEFT_SHOULDER);
+        Await(static () => Scenes.FindComponent<UIHelpBar>()!.GetComponentsInChildren<UIHelpBarItem>().Any(static hint => hint._text.Text == "League"), "the hint");
+        OneDevice.Tap(SDL.SDL_GamepadButton.SDL_GAMEPAD_BUTTON_WEST);
         AwaitTop<MenuContextLeague>();
         var own = (MyLeaguePanel)League.GetPanel(UILeagueMenu.PanelType.MyLeague)!;
         Assert.False(League.GetTab(UILeagueMenu.PanelType.Friends)!.SceneObject.ActiveSelf, "he has no friends here");

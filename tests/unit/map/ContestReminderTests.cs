@@ -1,4 +1,5 @@
 using Database;
+using Purchase;
 using Zorvik.Assets.WorldMap;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.GameManagement;
@@ -68,6 +69,20 @@ public sealed class ContestReminderTests : ProfileTest
         map.ManageChampionshipPushes();
         Assert.Equal([beginnings[0], "NewChampionshipUnregistered 70: Cup 70 begins soon. Sign up now!", "NewChampionshipsRegistered 712: 2 of your championships begin soon."],
             List().Where(static each => each.StartsWith("New", StringComparison.Ordinal)));
+    }
+
+    /// <summary>The services name the group in which he drives.</summary>
+    [Fact]
+    public void WhoHasPaidForAContestTakesPart()
+    {
+        QuorEventProfile contest = Add(5, ZorvikTime.UtcNow.AddDays(-1), isRegistered: false);
+        var shown = (EventPvP)_map.FindMapElementEvent(5)!;
+        EventHelpers.OnPurchaseEventPvP(shown, success: true, null, showRegisterDialog: false, loadEventBoard: false);
+        ExpectError("can't retrieve the instance id in contexts");
+        Assert.False(contest.IsRegistered);
+        _career.PurchasedContexts.Add(new QuorPurchasedContextProfile { Item = "5", Context = "5", ContextValue = "group 3" });
+        EventHelpers.OnPurchaseEventPvP(shown, success: true, null, showRegisterDialog: false, loadEventBoard: false);
+        Assert.Equal((true, "group 3"), (contest.IsRegistered, contest.Instance));
     }
 
     private static string[] List() => [.. NotificationManager.GetScheduledLocalNotifications()

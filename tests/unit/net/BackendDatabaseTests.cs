@@ -87,6 +87,24 @@ public sealed class BackendDatabaseTests : IDisposable
         }
     }
 
+    /// <summary>Its place on the disk is bad, or another user has started the game once. The file itself is sound.</summary>
+    [Theory]
+    [InlineData("/proc/self/mem")]
+    [InlineData("/proc/sys/vm/compact_memory")]
+    public void ASealThatNobodyCanReadLocksNobodyOut(string unreadable)
+    {
+        string seal = $"{Stored}.seal";
+        using (var database = new BackendDatabase(Stored)) Fill(database);
+        File.Delete(seal);
+        File.CreateSymbolicLink(seal, unreadable);
+        using (var database = new BackendDatabase(Stored))
+        {
+            Assert.Equal("first", Read(database, 7));
+            Assert.Null(database.Repaired);
+        }
+        Assert.Equal(3, File.ReadAllLines(seal).Length);
+    }
+
     /// <summary>Where the game has crashed before there is no seal. An account under another id would be a newcomer's.</summary>
     [Fact]
     public void AChangedIdCostsNobodyTheAccount()

@@ -119,6 +119,42 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal(4, Assert.Single(_career.Vehicles.ToArray()).DescUniqueID);
     }
 
+    /// <summary>What the developers' desk offers, and no screen.</summary>
+    [Fact]
+    public void DevelopersChangeACareer()
+    {
+        QuorPlayerProgressionHelper.SetRaceStars(FirstCup, FirstRace, 2);
+        Assert.True(SignIn());
+        StepUntil(() => !_career.HasUnsentProgress);
+        (KivoPlayerProfile other, _) = Enter("other");
+        Return(_career, "driver");
+        QuorPlayerProfileService players = Find<QuorPlayerProfileService>();
+        // A picture belongs to a member of the club.
+        var picture = new Texture(8, 4);
+        Assert.False(Hear<bool>(heard => players.PerformUploadPlayerImage(_career, picture, heard)));
+        Join("ada", Player.ServerUID);
+        Join("ben", other.ServerUID);
+        Assert.True(Hear<bool>(heard => players.PerformUploadPlayerImage(_career, picture, heard)));
+        Assert.Equal(1L, Service.Work((database, _) => ((long)database.Row("SELECT count(*) FROM members WHERE picture <> '' AND id = 'ada'")![0], false)));
+
+        Assert.Equal([QuorSocialStatusType.Free, QuorSocialStatusType.UserIdTaken, QuorSocialStatusType.PreviousUserIdDifferent], new[] { "ada", "ben", "eve" }
+            .Select(member => Hear<QuorSocialStatus?>(heard => players.PerformCheckSocialStatus(_career, SocialType.Facebook, member, (_, status) => heard(status)))!.Type));
+
+        // What the services don't keep can't begin anew.
+        foreach (QuorPlayerProfile.ProfileFlag part in (QuorPlayerProfile.ProfileFlag[])[QuorPlayerProfile.ProfileFlag.Wallet, QuorPlayerProfile.ProfileFlag.Progression])
+            Assert.Equal(part == QuorPlayerProfile.ProfileFlag.Progression, Hear<bool>(heard => players.PerformResetPlayerProfile(_career, part, logoutOnSuccess: false, heard)));
+        var again = new QuorPlayerProfile { AuthLogin = Player.ServerUID };
+        Return(again, "driver");
+        Assert.Equal(0, again.Stars);
+
+        void Join(string member, string account) => Service.Work((database, _) =>
+        {
+            database.Run("INSERT INTO members (id, code, name) VALUES (@id, @id, @id)", ("id", member));
+            new Links(database).Set("FB", member, account);
+            return (true, true);
+        });
+    }
+
     [Fact]
     public void TheMapSignsInAndStarsTravel()
     {

@@ -162,6 +162,26 @@ public sealed class MapCursorTests : GameTest
         Assert.True(_map.HeaderMenu!.CanUse());
     }
 
+    /// <summary>Whoever opens the map for a reason of his own says where to, and without which way.</summary>
+    [Theory]
+    [InlineData(false, 30f)]
+    [InlineData(true, 0f)]
+    public void TheMapOpensWithoutAWay(bool staysThere, float seen)
+    {
+        MapCamTravelAtInit.Set(MapInfo.MapInfoType.Championship, targetId: 1, eventId: -1, isPvP: false);
+        StoredPrefsHelper.SetInt(Map.Map.LastChampionshipKey, 3);
+        StoredPrefsHelper.SetInt(Map.Map.LastChampionshipPvPKey, 2);
+        _map.MapParameters.LateTravelDefaultListDefaultList.Add(MapIconToFocusHelper.IconToFocus.LastChampionship);
+        CameraTravelManager travels = _map.CameraTravelManager!;
+        travels.SetCustomLateTravelFocusList([MapIconToFocusHelper.IconToFocus.LastChampionshipPvP]);
+        travels.ConsumeDezoom();
+        if (staysThere) travels.ConsumeLateTravel();
+        travels.StartOpening();
+        Assert.Equal(!staysThere, travels.IsTravelling());
+        AssertNear(new Vector3(seen, 0f, 0f), _map.CameraFreeRoam!.GetCurrentlyAimedPoint());
+        Assert.True(_map.HeaderMenu!.CanUse());
+    }
+
     [Theory]
     [InlineData(1000f, 0f, true)]
     [InlineData(50f, 0f, false)]

@@ -47,6 +47,20 @@ public sealed class CollectionTests : GameTest
         Assert.False(_player.SetPurchasedContextsFromJSON(again, clear: false));
     }
 
+    /// <param name="isHeld">What was bought for a race has come into the inventory.</param>
+    [Theory]
+    [InlineData(true, true, true)]
+    [InlineData(false, false, true)]
+    [InlineData(false, true, false)]
+    public void WhatWasBoughtIsTheMapsPlayersOwn(bool isHeld, bool onlyDone, bool isOwn)
+    {
+        var career = new QuorPlayerProfile();
+        if (isHeld) career.InventoryProfile.AddInventoryItem(new QuorInventoryItem("car", "race", PurchaseType.Vehicle, InventorySource.Purchase, ""));
+        else career.PurchasedContexts.Add(new QuorPurchasedContextProfile { Item = "car", Context = "race" });
+        Assert.Equal((isOwn, isOwn), (QuorPlayerHelper.IsItemAlreadyPossessed("car", onlyDone, career), QuorPlayerHelper.IsContextAlreadyPossessed("race", onlyDone, career)));
+        Assert.False(QuorPlayerHelper.IsItemAlreadyPossessed("race", onlyDone, career) || QuorPlayerHelper.IsContextAlreadyPossessed("car", onlyDone, career));
+    }
+
     [Fact]
     public void ServersListWhatIsAchieved()
     {

@@ -4,6 +4,7 @@ using Zorvik.Common;
 using Zorvik.Kivo.Catalogs.ChristmasPass;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Player;
+using Zorvik.Tests.Localization;
 
 namespace Zorvik.Tests.Profile;
 
@@ -39,6 +40,15 @@ public sealed class HolidayTests : GameTest
             calendar.GetDayQuantity(1), calendar.GetDayTitleText(1)));
         Assert.Equal((true, false), (calendar.IsChristmasPassOnGoing(new DateTime(2021, 1, 5)), calendar.IsChristmasPassOnGoing(new DateTime(2021, 1, 5, 0, 0, 1))));
         Assert.Equal(0, calendar.GetDayQuantity(7));
+
+        // A single thing has the name under which it is handed over.
+        database.Catalogs.Add(TestTexts.Load(("CUSTOMISATION_9", "Sunrise")));
+        offers.SetDescription(new PurchaseDescription
+        {
+            _customDescriptions = [new SpecializedPackDescription { _uniqueID = "box", _packType = SpecializedPackType.Item, _itemUID = "9" }],
+            _itemDescriptionsDico = { ["9"] = new ItemDescription { _uniqueID = "9", _type = PurchaseType.Livery, _name = "Work in progress" } },
+        });
+        Assert.Equal((-1, "Sunrise"), (calendar.GetDayQuantity(1), calendar.GetDayTitleText(1)));
         Forgive();
     }
 }

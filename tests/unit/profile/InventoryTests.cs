@@ -62,6 +62,16 @@ public sealed class InventoryTests : GameTest
         if (owned.Contains("old")) ExpectError("no sense");
     }
 
+    [Fact]
+    public void WhatIsWrittenCanBeRead()
+    {
+        Read("""{ "Vehicle": [ { "car": 2 }, { "gone": "0" } ], "Odd": [ { "car": 5 } ], "Store": [ { "cheap": 1 } ] }""");
+        string written = $"{_inventory.ToJSONString(ignoreDirty: true)}";
+        Assert.Equal("""{"Vehicle":[{"car":2},{"gone":0}],"Store":[{"cheap":1},{"pack":2}],"Bundle":[],"Odd":[{"car":5}],"Purchases":[{"com.zorvik.kivo.cheap":1}]}""", written);
+        Read(written);
+        Assert.Equal(["car", "gone"], _inventory.GetOwnedItemUids(PurchaseType.Vehicle));
+    }
+
     private static PurchaseDescription Offers(params StoreDescription[] offers) => new()
     {
         _storeDescriptionsDico = offers.ToDictionary(static offer => offer.UniqueID),

@@ -29,6 +29,8 @@ public sealed class PlayerProfileTests : ProfileTest
         ExpectError("2020 more than once");
         Assert.Equal((29031, 3), (((SeasonPassData)player.SeasonPassesData["2020"]).CarModelDescriptionUID,
             ((SpecialEventPassData)player.SeasonPassesData["x"]).HelmetUID));
+        Assert.Equal(["""{"UID":"2020","carShortCode":29031,"helmetShortCode":-1}""", """{"UID":"x","type":"CarOwners","description":"","helmetShortCode":3}"""],
+            player.SeasonPassesData.Values.Select(static pass => $"{pass.ToJSONString(ignoreDirty: true)}"));
         Assert.Equal(DateTime.MaxValue, player.VipSubscriptionEndDateUTC);
         // No server has told the time.
         Assert.False(player.IsVIP);

@@ -2,6 +2,8 @@ using Database;
 using RaceSettings;
 using Zorvik.AI;
 using Zorvik.AI.Internal;
+using Zorvik.Kivo.Race;
+using static Zorvik.Kivo.Race.PlayerStartRank;
 
 namespace Zorvik.Tests.Race;
 
@@ -44,6 +46,22 @@ public sealed class RaceSettingsTests : GameTest
 
         Assert.False(_catalog.RemoveDescription(9));
         Assert.True(_catalog.RemoveDescription(10) && !_catalog.HasDescription());
+    }
+
+    /// <summary>Of four others, so many may start before the player and his rival.</summary>
+    [Theory]
+    [InlineData(PlayerPosition.First, -1, new[] { -1 })]
+    [InlineData(PlayerPosition.Last, -1, new[] { 4 })]
+    [InlineData(PlayerPosition.Random, -1, new[] { 0, 1, 2, 3 })]
+    [InlineData(PlayerPosition.Manual, -1, new[] { 4 })]
+    [InlineData(PlayerPosition.Manual, 0, new[] { -1 })]
+    [InlineData(PlayerPosition.Manual, 3, new[] { 2 })]
+    [InlineData(PlayerPosition.Manual, 4, new[] { 4 })]
+    public void ARaceSaysWhereThePlayerStarts(PlayerPosition rule, int place, int[] wanted)
+    {
+        SingleRaceMode race = new SceneObject("race").AddComponent<SingleRaceMode>();
+        (race._startingPosition, race._manualStartingPosition) = (rule, place);
+        Assert.Equal(wanted, Enumerable.Range(0, 200).Select(_ => race.CountAhead(others: 4)).Distinct().Order());
     }
 
     [Fact]

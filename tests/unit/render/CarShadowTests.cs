@@ -82,11 +82,12 @@ public sealed class CarShadowTests : GameTest
 
     /// <summary>The sun's map leaves out whoever has a map of his own, but only while his shadow is seen.</summary>
     [Theory]
-    [InlineData(GraphicsQualityProfile.ActorShadowMode.Blob, false)]
-    [InlineData(GraphicsQualityProfile.ActorShadowMode.Realtime, true)]
-    public void ShadeCountsOnce(GraphicsQualityProfile.ActorShadowMode ofRivals, bool hasRivalsMap)
+    [InlineData(GraphicsQualityProfile.ActorShadowMode.Blob, false, true)]
+    [InlineData(GraphicsQualityProfile.ActorShadowMode.Realtime, true, false)]
+    public void ShadeCountsOnce(GraphicsQualityProfile.ActorShadowMode ofRivals, bool hasRivalsMap, bool areNative)
     {
         QualityProfiles.AddManager(new SceneObject("Quality"), GraphicsQualityMode.High);
+        GraphicsQualityProfile.CurrentProfile!.AllowNativeShadow = areNative;
         GraphicsQualityProfile.CurrentProfile!.RealTimeOpponentVehicleShadow = ofRivals;
         _sun.EulerAngles = new Vector3(40f, 20f, 0f);
         MeshRenderer body = _car.GetComponent<MeshRenderer>()!;
@@ -101,6 +102,7 @@ public sealed class CarShadowTests : GameTest
             Assert.Equal(1f, Look(shadow).GetMatrix("_deformationMatrix").M33);
             bool hasMap = whose == ShadowActorType.Player || hasRivalsMap;
             Assert.Equal((!hasMap, hasMap), (body.ThrowsSunShadow, shadow.ShadowMap is not null));
+            if (hasMap) Assert.Equal(areNative, shadow.ShadowMap!.SupportsNativeShadows());
             See(shadow, 100f);
             Assert.True(body.ThrowsSunShadow);
             _car.SetActive(false);

@@ -23,6 +23,22 @@ public sealed class ReflectionTests : GameTest
         Assert.Equal((hidden, hidden, 0), (car.Layer, body.Layer, seat.Layer));
     }
 
+    /// <summary>Also what bends.</summary>
+    [Fact]
+    public void OnlyMeshesMirrorWhatLiesAroundThem()
+    {
+        Reflection probe = ProbeAt(0f);
+        foreach (Type kind in (Type[])[typeof(MeshRenderer), typeof(SkinnedMeshRenderer), typeof(ParticleSystem)])
+        {
+            var thing = new SceneObject(kind.Name, kind);
+            thing.Transform.SetParent(probe.Transform);
+            thing.GetComponent<Renderer>()!.SharedMaterials = [new Material(BuiltInShaders.Surface)];
+        }
+        probe.RefreshChildrenRenderers();
+        probe.SetLayerToChildren(3);
+        Assert.Equal(["MeshRenderer", "SkinnedMeshRenderer"], probe.GetComponentsInChildren<Renderer>().Where(static seen => seen.SceneObject.Layer == 3).Select(static seen => seen.Name));
+    }
+
     [Fact]
     public void AnotherProbeMustBeClearlyNearer()
     {

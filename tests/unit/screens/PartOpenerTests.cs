@@ -126,6 +126,7 @@ public sealed class PartOpenerTests : GameTest
     {
         var template = new SceneObject("Mark", typeof(UiRect)).AddComponent<PartOpenerIcon>();
         template.SceneObject.SetActive(false);
+        template._alwaysFacingCamera = true;
         Image[] parts = [.. Enumerable.Range(0, 6).Select(i => Add($"Part {i}"))];
         (template._iconLarge, template._iconSmall, template._leftArrow, template._rightArrow, template._topArrow, template._bottomArrow) =
             (parts[0], parts[1], parts[2], parts[3], parts[4], parts[5]);

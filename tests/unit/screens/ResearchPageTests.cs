@@ -432,8 +432,15 @@ public sealed class ResearchPageTests : SignedInTest
         race.DeckSelectionOperation.Execute();
         StepFrames(2);
         Assert.Equal((true, 1), (choice._root.SceneObject.ActiveSelf, race._deckIndex));
+        // One hears when that makes another car.
+        SoundSource sounds = new SceneObject("Sounds", typeof(SoundSource)).GetComponent<SoundSource>()!;
+        sounds.SceneObject.AddComponent<UISoundManager>()._uiSoundActions =
+            [new() { SoundAction = UISoundManager.UISoundAction.ChangePerfStats, Clip = new SoundClip("Other car", new float[4800], 1, 48000) }];
+        research.Decks[0][0].Place(new PerformancePart(ResearchRecords.Places.First().UID, level: 1));
         choice.Buttons[2].OnClick();
+        Assert.False(sounds.IsPlaying);
         choice.Buttons[0].OnClick();
+        Assert.True(sounds.IsPlaying);
         Assert.Equal((0, 0), (research.GetSelectedDeckIndex(), race._deckIndex));
         choice.OnConfirmed();
         StepFrames(3);

@@ -19,12 +19,13 @@ public sealed class OlderDecorTests : OlderRoad
         SceneObject board = Thing("Left_PIVOT");
         board.GetComponent<MeshRenderer>()!.SharedMaterial = new Material(BuiltInShaders.Surface) { Name = "sign" };
         Track.Environment!.RoadSignage = new RoadSignage { CheckBarriers = false, TurnLeftModel = board };
+        Track.SceneObject.AddComponent<RacingLineComponent>();
         Lay(8);
-        foreach (int bend in (ReadOnlySpan<int>)[4, 5]) Track.Vertices[bend].SetLocalCurvature(45f);
+        foreach (int bend in (ReadOnlySpan<int>)[4, 5, 6]) Track.Vertices[bend].SetLocalCurvature(30f);
         Track.MeasureBlocks();
         Build();
         Bounds sign = Seen(Track.RootBlockMeshes, "sign").MinBy(static sign => sign.Center.Z);
-        Assert.InRange(sign.Center.Z, 4f * Length - 60f, 4f * Length - 40f);
+        Assert.InRange(sign.Center.Z, 3.5f * Length, 4f * Length);
         Assert.True(sign.Center.X > HalfRoad);
         Assert.False(Zorvik.OlderTrack.TrackRoadSignage.HasInstance);
     }

@@ -54,8 +54,7 @@ public abstract class OlderRoad : GameTest
     /// <summary>Until it stands.</summary>
     protected void Build()
     {
-        for (int i = 0; i < 10 && !Track.Deformed; i++) StepFrames(1);
-        Assert.True(Track.Deformed);
+        Await(() => Track.Deformed, "the road");
         StepFrames(1);
     }
 

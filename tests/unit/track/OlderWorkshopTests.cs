@@ -123,5 +123,12 @@ public sealed class OlderWorkshopTests : OlderRoad
         StepFrames(5);
         bent = Assert.Single(Track.Blocks[1].GetSubSplines());
         Assert.Equal(3f, Vector3.Distance(bent.Vertices[1].Position, new Vector3(20f, 0f, 2f * Length)), 0.01f);
+
+        // Whoever drives there and back turns in the middle of the last block, and at its other end in that of the first.
+        var turn = new SceneObject("turn").AddComponent<RaceCheckpoint>();
+        turn.SetAsReturnCheckpoint(ReturnCheckpoint.First, reverse: false);
+        Assert.Equal((0.75f, true), (MathF.Round(turn.SplineTime, 2), turn.IsReturnCheckpoint));
+        turn.SetAsReturnCheckpoint(ReturnCheckpoint.First, reverse: true);
+        Assert.Equal(0.25f, turn.SplineTime, 0.01f);
     }
 }

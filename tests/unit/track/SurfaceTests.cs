@@ -43,6 +43,13 @@ public class SurfaceTests : GameTest
         Assert.Empty(_track.Materials);
     }
 
+    [Theory]
+    [InlineData("Grass_col_", true)]
+    [InlineData("Grass", false)]
+    [InlineData("Wall_col_", false)]
+    [InlineData("Obstacle_col_wood", false)]
+    public void NamesTellWhatCarriesWheels(string name, bool isGround) => Assert.Equal(isGround, TrackMeshColliderToMaterial.IsGroundMaterial(name));
+
     private static Material Make(string name, bool isGround)
     {
         var material = new Material(BuiltInShaders.Surface) { Name = name };

@@ -83,12 +83,15 @@ public sealed class LessonTests : GameTest
         Assert.True(lesson.SequenceComplete);
     }
 
-    [Fact]
-    public void AMissingPanelCostsOnlyItsStep()
+    [Theory]
+    [InlineData(TutorialStepType.CustomPanel, TutorialConditionType.UserAction)]
+    [InlineData(TutorialStepType.Dialog, TutorialConditionType.UserAction)]
+    [InlineData(TutorialStepType.LoadPopup, TutorialConditionType.OnPopupHidden)]
+    public void WhatIsMissingCostsOnlyItsStep(TutorialStepType type, TutorialConditionType end)
     {
-        var step = new TutorialSequenceStep(501, "panel", TutorialStepType.CustomPanel, -1);
-        step.SetValidationCondition(TutorialConditionType.UserAction, null);
-        step.AddAdditionalData(new DialogData(), new CustomPanelData { customPanelPath = "GUI/Nothing" }, default, default, "", default, -1, false, false, false, default);
+        var step = new TutorialSequenceStep(501, "panel", type, -1);
+        step.SetValidationCondition(end, null);
+        step.AddAdditionalData(new DialogData(), new CustomPanelData { customPanelPath = "GUI/Nothing" }, default, default, "GUI/Nothing", default, -1, false, false, false, default);
         var lesson = new DynamicTutorial(5, "Lesson 5", isOnBoardingTutorial: false, new OnBoardingCheck());
         lesson.AddStep(step);
         lesson.RegisterTutorial();

@@ -28,10 +28,9 @@ internal sealed class PointsBands : GameScreen
             foreach (int value in i < points.Length ? [points[i], points[i]] : (int[])[0, last])
                 profile.SetFromJSON(JSONNode.Parse($$"""{"seasonalContentDescriptionUID":{{prix.UniqueID}},"points":{{value}},"bestPoints":{{value}}}"""));
             if (i < points.Length) profile.SetPreviousPointToPoint();
-            band.Init(prix, profile);
-            band.InitValue(i < points.Length ? points[i] : 0f, GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR + 1);
+            band.Init(prix, profile, i < points.Length ? points[i] : 0f);
             if (i < points.Length) continue;
-            band.ChangeValue(last, GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR + 1);
+            band.ChangeValue(last, GPEventRewardFrieze.SumCursor);
             band.StartAnimationPoints();
         }
     }

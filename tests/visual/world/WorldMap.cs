@@ -24,6 +24,7 @@ public sealed class WorldMap : VisualScene
             event, today, shuffled, open, cars, prize         contests and events
             challenges, player                                other players; with MAP_CARS=1 their cars, too
         MAP_GUEST=1: the league before the player takes part
+        MAP_PAD=1: a gamepad in his hands
         """;
     public override bool NeedsContent => true;
     public override float PictureTime => _isReady ? 0f : float.MaxValue;
@@ -72,6 +73,7 @@ public sealed class WorldMap : VisualScene
             while (!IsOpen<Map.Map>()) yield return null;
             yield return new WaitSeconds(4f);
             Map.Map map = Map.Map.Current!;
+            if (Environment.GetEnvironmentVariable("MAP_PAD") is not null) yield return TakeUpPad();
             if (_step == "zone") yield return new WaitSeconds(3.6f);
             if (_step == "news") yield return new WaitSeconds(9f);
             if (_step is "far" or "near")
@@ -169,6 +171,16 @@ public sealed class WorldMap : VisualScene
                 yield return new WaitSeconds(_step == "prize" ? 2.2f : 3f);
             }
             _isReady = true;
+        }
+
+        private static IEnumerator TakeUpPad()
+        {
+            InputDriver.PlugIn(1);
+            yield return new WaitSeconds(1f);
+            InputDriver.Press(1, SDL.SDL_GamepadButton.SDL_GAMEPAD_BUTTON_LEFT_SHOULDER);
+            yield return new WaitSeconds(0.2f);
+            InputDriver.Release(1, SDL.SDL_GamepadButton.SDL_GAMEPAD_BUTTON_LEFT_SHOULDER);
+            yield return new WaitSeconds(1f);
         }
 
         private static IEnumerator ShowChallenges(Map.Map map)

@@ -215,7 +215,8 @@ public sealed class PromoTimerButton : Component
             Logger.LogWarning(nameof(PromoTimerButton), $"Failed to retrieve car model for bundle: {car?.UniqueID}");
             return null;
         }
-        var promo = new PromoInfos(type, promotion.EndDate, KivoPromoDescription.ComputeDiscountPercentage(pack), pack.UniqueID, team.ShortName);
+        var promo = new PromoInfos(type, promotion.EndDate, KivoPromoDescription.ComputeDiscountPercentage(pack), pack.UniqueID,
+            LocalizationTools.GetText("CASHSHOP_TEAM_PACK").Replace("%%carName%%", team.ShortName, StringComparison.Ordinal));
         if (cars.FindDescriptionFromModelId(model.UniqueID) is { ThreeQuartersRightViewBundlePath: { Length: > 0 } path })
             SpriteLoaderHelper.LoadAsyncSprite(path, picture => promo.Picture = picture, PriorityLoad.Instant);
         return promo;

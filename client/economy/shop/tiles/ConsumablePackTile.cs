@@ -104,5 +104,6 @@ public sealed class ConsumablePackTile : IShopTile
         if (bonus == 0) return;
         _rewardDecomposed.AddReplacementString("%%count%%", (reward.Value - bonus).ToString(CultureInfo.InvariantCulture));
         _rewardDecomposed.AddReplacementString("%%count2%%", bonus.ToString(CultureInfo.InvariantCulture));
+        _rewardDecomposed.AddReplacementString("%%color%%", $"#{ColorHelper.ColorToHexCode(StoreItem?.BackgroundColor ?? item.BackgroundColor)}");
     }
 }

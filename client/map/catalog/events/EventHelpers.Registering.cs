@@ -52,14 +52,13 @@ public static partial class EventHelpers
         StopWaiting(eventPvP);
         if (!success) return;
         string id = eventPvP.UniqueID.ToString(CultureInfo.InvariantCulture);
-        if (!QuorPlayerHelper.IsContextAlreadyPossessed(id))
+        if (QuorPlayerProgressionHelper.GetProfile() is not { } player || !QuorPlayerHelper.IsContextAlreadyPossessed(id, onlyDoneContexts: false, player))
         {
             Logger.LogError(eventPvP.GetType().Name, "The purchase of a registration to an EventPvP must have failed because I can't retrieve the instance id in contexts.");
             return;
         }
         if (showRegisterDialog) DisplayRegisterDialog(eventPvP);
-        if (QuorPlayerProgressionHelper.GetProfile() is { } player)
-            player.MapProfile.SetInstanceToEvent(eventPvP.UniqueID, player.PurchasedContexts.Find(bought => bought.Item == id)?.Context ?? "", createIfDoesNotExist: false);
+        player.MapProfile.SetInstanceToEvent(eventPvP.UniqueID, player.GetPurchaseContext(id)?.ContextValue ?? "", createIfDoesNotExist: false);
         HandleRegisterPushes(eventPvP);
         _eventRegisteredSuccess.Alive?.Invoke(eventPvP);
         SendRegistrationAnalytics(eventPvP);

@@ -42,11 +42,12 @@ public sealed class UIMapDaridIconCarDealer : UIMapDaridIcon
         logos.StartAnimation();
     }
 
+    /// <summary>What he sells. All dealers have the same name, which content writes.</summary>
     public override void UpdateTexts()
     {
-        if (MapInfo?.UsedElement is not CarDealer dealer) return;
-        if (Text is { } title) title.Text = "Car Dealer\n";
-        if (Text2 is { } classes) classes.Text = dealer.GetClassOrSubClassListString(addCategoryText: true);
+        if (Text2 is not { } classes || MapInfo?.UsedElement is not CarDealer dealer) return;
+        // Each class comes with a blank of its own.
+        classes.Text = dealer.GetClassOrSubClassListString(addCategoryText: true).Replace("  ", " ", StringComparison.Ordinal);
     }
 }
 

@@ -12,7 +12,8 @@ public sealed class CameraTravelManager
 {
     private readonly List<CameraTravelParabolic> _travellingCameraList = [];
     private Map.Map? _map;
-    private bool _startInitialized;
+    private bool _startInitialized, _lateTravelConsumed, _dezoomConsumed;
+    private List<MapIconToFocusHelper.IconToFocus> _customLateTravelFocusList = [];
 
     /// <summary>The target to which the camera goes once it has come back from the first view.</summary>
     private (MapInfo? Event, MapInfo? Target) _lateTravel;
@@ -95,7 +96,14 @@ public sealed class CameraTravelManager
         return SetCameraStart(found, target, _map!.MapParameters.InitCamStartDistance);
     }
 
+    // What the opening leaves out.
+
     public void ConsumeCameraInit() => _startInitialized = true;
+    public void ConsumeDezoom() => _dezoomConsumed = true;
+    public void ConsumeLateTravel() => _lateTravelConsumed = true;
+
+    /// <summary>Where the opening leads to, in place of where it usually does.</summary>
+    public void SetCustomLateTravelFocusList(IEnumerable<MapIconToFocusHelper.IconToFocus> icons) => _customLateTravelFocusList = [.. icons];
 
     /// <summary>
     /// The map opens where the player left it, or where he has something to do. The camera comes back from there, and goes on to what follows.
@@ -106,7 +114,9 @@ public sealed class CameraTravelManager
         (MapInfo? contest, MapInfo? target) = MapCamTravelAtInit.Enabled ? Find(MapCamTravelAtInit.EventId, MapCamTravelAtInit.TargetID) : default;
         if (target is null) (contest, target) = MapIconToFocusHelper.GetIconToFocusForDezoom(map);
         SetCameraStart(contest, target, map.MapParameters.InitCamStartDistance);
-        _lateTravel = MapIconToFocusHelper.GetIconToFocusForTravel(map);
+        _lateTravel = _lateTravelConsumed ? default
+            : _customLateTravelFocusList.Count > 0 ? MapIconToFocusHelper.GetIconToFocus(map, _customLateTravelFocusList)
+            : MapIconToFocusHelper.GetIconToFocusForTravel(map);
         MapCamTravelAtInit.Enabled = false;
         if (_lateTravel is (var next, { } goal) && target is not null
             && Vector3.Distance(target.Transform.Position, goal.Transform.Position) >= map.MapParameters.InitCamMinDistanceForCut)
@@ -115,6 +125,11 @@ public sealed class CameraTravelManager
             TravelAutoOffset(next, goal, map.MapParameters.InitCamEndDistance, 0f, ajustDuration: false, usedCamera: null);
             _lateTravel = default;
             HoldBack(false);
+        }
+        else if (_dezoomConsumed)
+        {
+            MoveCamera(Roaming.GetCurrentlyAimedPoint(), map.MapParameters.InitCamEndDistance, 0f, usedCamera: null, forcedCameraTransform: null);
+            TravelLate();
         }
         else if (map.CameraDezoom is { } dezoom)
         {
@@ -200,8 +215,13 @@ public sealed class CameraTravelManager
         _pushedCameraCount--;
         _travellingCameraList.Remove(dezoom);
         Utils.TellEach(_travelEndedEvent.Alive, static handler => handler());
+        TravelLate();
+    }
+
+    private void TravelLate()
+    {
         HoldBack(false);
-        if (_lateTravel is (var contest, { } target))
+        if (_map is { } map && _lateTravel is (var contest, { } target))
             TravelAutoOffset(contest, target, map.MapParameters.TravelCamLateTravelEndDistance, map.MapParameters.TravelCamDuration, ajustDuration: true, map.CameraTravel);
     }
 

@@ -82,7 +82,7 @@ public sealed class SeasonalDataPanel : PopupWidget
 
     public void OnMyRankButtonPressed() => Switch(() => ShowLeaderboardContent(MY_RANK_TIER));
     public void OnTopRanksButtonPressed() => Switch(() => ShowLeaderboardContent(BestTier));
-    public void OnRewardsButtonPressed() => Switch(() => ShowRewardContent(BestTier));
+    public void OnRewardsButtonPressed() => Switch(() => ShowRewardContent(_eventDescription is null ? _rankTabWidget.CurrentRank : BestTier));
 
     public override void OnBack() => Close();
 

@@ -7,6 +7,10 @@ namespace Zorvik.Kivo.Leaderboards;
 public sealed class GPEventRewardFrieze : FriezeWidget
 {
     public const int BEST_SCORE_INDEX_CURSOR = 0, ACTUAL_SCORE_INDEX_CURSOR = 1;
+
+    /// <summary>Small bands count with it, to whatever their screens say.</summary>
+    public const int SumCursor = 2;
+
     public const float TIME_ANIMATION_POINTS = 5f;
 
     private GPEventDescription? _eventDescription;
@@ -16,6 +20,13 @@ public sealed class GPEventRewardFrieze : FriezeWidget
     {
         (_eventDescription, _eventProfile) = (eventDescription, eventProfile);
         Init();
+    }
+
+    /// <param name="sum">Known before the tiers are made: they ask whether it reaches them.</param>
+    public void Init(GPEventDescription? eventDescription, GPEventProfile? eventProfile, float sum)
+    {
+        InitValue(sum, SumCursor);
+        Init(eventDescription, eventProfile);
     }
 
     protected override void InitReward()

@@ -39,6 +39,9 @@ public sealed partial class LeaguePath
         {
             (_highestCupPoints, _collected) = (cupPoints, leagueProgressionRewardsConsumed);
             if (_animationRoutine is null or { IsDone: true }) UpdateCollectableRewards();
+            // A run that has just begun has passed some without knowing what was collected.
+            else foreach (LeagueStepRewardMarker reward in _stepRewardMarkers)
+                if (reward.Reached) UpdateReward(reward, isReached: true);
         }
         float highest = CupPointsToNormalized(cupPoints);
         if (highest <= _highestProgression) return;

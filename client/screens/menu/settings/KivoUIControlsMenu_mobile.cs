@@ -19,6 +19,8 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
     [Authored] internal LocalizedRichText _steeringLabel = null!, _accelerationLabel = null!, _gamepadLabel = null!;
     [Authored(Optional = true)] internal Image? _steeringIcon, _accelerationIcon, _gamepadIcon;
     [Authored] internal Button _accelerationSwitchButton = null!, _steeringSwitchButton = null!, _forceGamepadEnabler = null!;
+
+    /// <summary>Shows what the gamepad's buttons do. No content makes it: another page of the settings names and changes them all.</summary>
     [Authored(Optional = true)] internal Button? _bindingsTooltipButton;
 
     /// <summary>Shown without other devices, and with them.</summary>

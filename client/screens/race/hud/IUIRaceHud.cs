@@ -39,8 +39,13 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
     /// <summary>Pauses the game at the end of this frame.</summary>
     public void PauseGame() => _requirePause = true;
 
-    /// <summary>The key or button that the player has chosen for it counts like the usual one.</summary>
-    public void OnPause(EventData data) => OnMenu(data);
+    /// <summary>The key or button that the player has chosen for it.</summary>
+    public void OnPause(EventData data) => base.OnMenu(data);
+
+    /// <summary>He may drive with the one that leads into menus elsewhere.</summary>
+    public override void OnMenu(EventData? data)
+    {
+    }
 
     public bool IsPauseActive() => _requirePause || GameManager.TryGetInstance?.IsPaused() == true;
 

@@ -7,8 +7,7 @@ namespace Zorvik.Kivo.UI;
 /// <summary>A card with its back up. Packs hold only as many as can be seen, and use them again.</summary>
 public sealed class RewardCard : RnDUIComponent
 {
-    /// <summary>Drawn in the colour of the part's rarity.</summary>
-    [Authored] internal List<Graphic> _toColorByRarity = [];
+    [Authored] internal PartBackDisplayer _back = null!;
 
     /// <summary>Around the best ones.</summary>
     [Authored(Optional = true)] internal SceneObject? _glow;
@@ -20,8 +19,8 @@ public sealed class RewardCard : RnDUIComponent
     public void SetBack(PerformancePartDescription part)
     {
         _glow?.SetActive(part.Rarity >= PartRarity.Epic);
-        if (_palette is not { } colors) return;
-        foreach (Graphic graphic in _toColorByRarity) graphic.Color = colors.GetRarityColor(part.Rarity).WithAlpha(graphic.Color.A);
+        _back.Init(part);
+        if (_palette is { } colors) _back.InitColors(colors.GetRarityColor(part.Rarity));
     }
 
     public void Fly(Transform goal, Vector3 offset, float seconds, AnimationCurve curve, SoundClip? sound, Action? arrived)

@@ -3,6 +3,10 @@ using Item = Zorvik.TrackNetwork.PathItem<Zorvik.TrackNetwork.RoadNode, Zorvik.T
 
 namespace Zorvik.TrackNetwork;
 
+/// <summary>A place on the road, seen along the direction of travel.</summary>
+/// <param name="Edge">The road's edge on the right.</param>
+internal readonly record struct SignPlace(Vector3 Position, Vector3 Edge, Vector3 Forward, Vector3 Right);
+
 // Plain shapes show whoever works on a track which turns were found, and where their signs will stand. Lengths are in metres.
 public sealed partial class RoadSignage
 {
@@ -12,58 +16,68 @@ public sealed partial class RoadSignage
     /// <summary>Older tracks draw the places of signs when they are built.</summary>
     public bool ShowGizmos { get; set; }
 
-    public void DrawGizmos(Track track) => DrawGizmos(track, track.RoadGraph);
+    public void DrawGizmos(Track track) => Signage(track, DrawTurn, DrawStripe, static (_, sign, _, start) => DrawStraight(PlaceOf(sign), start));
 
-    /// <param name="roads">The track's roads.</param>
-    public void DrawGizmos(IDeformedTrack track, RoadGraph roads) => Signage(track, roads, static (parameters, sign, _) => DrawTurn(parameters, sign),
-        (_, first, last) => DrawStripe(first, last), static (_, sign, _, start) => DrawStraight(sign, start));
-
-    private static void DrawTurn(SignageParameters parameters, Item sign)
+    /// <param name="side">-1 for one side, 1 for the other.</param>
+    /// <param name="alongTurn">Evenly from its first place on.</param>
+    internal static void DrawTurn(int index, float side, bool isChained, SignPlace sign, IEnumerable<SignPlace> alongTurn)
     {
-        SplineGraphTurn<RoadNode, RoadArc> turn = parameters.Turn;
-        if (turn.FirstItem is not { } first) return;
-        Gizmos.Color = TurnsViewer.GetGizmoColor(parameters.Index);
-        float side = MathF.Sign(turn.AngleInDeg);
-        bool isChained = MathF.Abs(turn.AngleInDeg) == float.MaxValue;
-        Vector3 at = EdgeAt(sign) + Vector3.Up * CubeSize;
+        Gizmos.Color = TurnsViewer.GetGizmoColor(index);
+        Vector3 at = sign.Edge + Vector3.Up * CubeSize;
         Gizmos.DrawCube(at, CubeSize);
         Gizmos.DrawLine(at, at + sign.Right * (side * RayLength));
         if (isChained) Gizmos.DrawWireSphere(at + Vector3.Up * 0.5f, CubeSize);
-        for (int i = 0; i < MarksAlongTurn; i++)
+        float size = 2f;
+        foreach (SignPlace mark in alongTurn)
         {
-            first.GetPositionRec(turn.Length * i / (MarksAlongTurn - 1), out Item mark);
-            float size = i == 0 ? 2f : 1f;
-            at = EdgeAt(mark) + Vector3.Up * size;
+            at = mark.Edge + Vector3.Up * size;
             Gizmos.DrawSphere(at, size);
-            if (i == 0) Gizmos.DrawLine(at, at + mark.Right * (side * RayLength));
+            if (size > 1f) Gizmos.DrawLine(at, at + mark.Right * (side * RayLength));
             if (isChained) Gizmos.DrawWireSphere(at, size + 0.5f);
+            size = 1f;
         }
     }
 
-    private void DrawStripe(Item first, Item last)
+    internal static void DrawStripe(IEnumerable<SignPlace> signs)
     {
-        float length = first.ComputeDistance(last);
-        int count = (int)MathF.Ceiling(length * _stripeSignByMeter);
         Gizmos.Color = Color.White;
-        for (int i = 0; i < count; i++)
-        {
-            first.GetPositionRec(count > 1 ? length * i / (count - 1) : 0f, out Item sign);
-            Vector3 edge = EdgeAt(sign), outwards = (edge - sign.Position).Normalized;
-            Gizmos.DrawCube(edge + outwards * StripeDistance + Vector3.Up * CubeSize, CubeSize);
-        }
+        foreach (SignPlace sign in signs) Gizmos.DrawCube(sign.Edge + (sign.Edge - sign.Position).Normalized * StripeDistance + Vector3.Up * CubeSize, CubeSize);
     }
 
     /// <summary>Green where one may go fast, red where that ends.</summary>
-    private static void DrawStraight(Item sign, bool start)
+    internal static void DrawStraight(SignPlace sign, bool start)
     {
         Gizmos.Color = start ? Color.Green : Color.Red;
         for (int height = 1; height <= 3; height++)
         {
-            Vector3 from = EdgeAt(sign) + Vector3.Up * height;
+            Vector3 from = sign.Edge + Vector3.Up * height;
             Gizmos.DrawLine(from, from + sign.Forward.Normalized * LineLength);
         }
     }
 
-    /// <summary>The road's edge on the right of the direction of travel.</summary>
-    private static Vector3 EdgeAt(Item item) => item.Reversed ? item.Arc.GetLeftPosition(item.BezierTime) : item.Arc.GetRightPosition(item.BezierTime);
+    /// <summary>The signs of roundabouts belong to no turn.</summary>
+    private static void DrawTurn(SignageParameters parameters, Item sign, bool roundAbout)
+    {
+        SplineGraphTurn<RoadNode, RoadArc> turn = parameters.Turn;
+        if (turn.FirstItem is { } first)
+            DrawTurn(parameters.Index, MathF.Sign(turn.AngleInDeg), MathF.Abs(turn.AngleInDeg) == float.MaxValue, PlaceOf(sign), Spread(first, turn.Length, MarksAlongTurn));
+    }
+
+    private void DrawStripe(SignageParameters parameters, Item first, Item last)
+    {
+        float length = first.ComputeDistance(last);
+        DrawStripe(Spread(first, length, (int)MathF.Ceiling(length * _stripeSignByMeter)));
+    }
+
+    private static IEnumerable<SignPlace> Spread(Item first, float length, int count)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            first.GetPositionRec(count > 1 ? length * i / (count - 1) : 0f, out Item place);
+            yield return PlaceOf(place);
+        }
+    }
+
+    private static SignPlace PlaceOf(Item item) => new(
+        item.Position, item.Reversed ? item.Arc.GetLeftPosition(item.BezierTime) : item.Arc.GetRightPosition(item.BezierTime), item.Forward, item.Right);
 }

@@ -33,7 +33,7 @@ public sealed partial class RoadSignage
     [Authored] internal float _turnMinLength = 50f, _turnMinAngle = 30f, _turnMaxCurvatureRadius = 175f, _signDistanceBeforeTurn = 50f;
     [Authored] internal float _stripeMinLength = 50f, _stripeMinAngle = 30f, _stripeMaxCurvatureRadius = 150f;
     [Authored] internal float _stripeBeginDistance = 10f, _stripeEndDistance = 20f, _stripeSignByMeter = 0.5f, _stripeSignRotation = 135f;
-    [Authored] internal float _straigthRoadSignDistance = 50f;
+    [Authored] internal float _straigthRoadSignDistance = 50f, _straigthRoadMinLength = 300f;
     [Authored(Optional = true)] internal SceneObject? _turnLeftModel, _turnRightModel, _turnLeftSuccessionModel, _turnRightSuccessionModel;
     [Authored(Optional = true)] internal SceneObject? _roundAboutLeftModel, _roundAboutRightModel, _stripeSignModel;
     [Authored(Optional = true)] internal SceneObject? _Speed50SignModel, _Speed90SignModel, _Speed120SignModel;
@@ -69,6 +69,9 @@ public sealed partial class RoadSignage
     public float StripeEndDistance { get => _stripeEndDistance; set => Change(ref _stripeEndDistance, value); }
     public float StripeSignByMeter { get => _stripeSignByMeter; set => Change(ref _stripeSignByMeter, value); }
     public float StripeSignRotation { get => _stripeSignRotation; set => Change(ref _stripeSignRotation, value); }
+
+    /// <summary>Shorter straights of older tracks have no signs. On newer ones there has to be room for them.</summary>
+    public float StraigthRoadMinLength { get => _straigthRoadMinLength; set => Change(ref _straigthRoadMinLength, value); }
     public float StraigthRoadSignDistance { get => _straigthRoadSignDistance; set => Change(ref _straigthRoadSignDistance, value); }
 
     // The signs themselves; without a template there is none.
@@ -94,16 +97,11 @@ public sealed partial class RoadSignage
     public bool HardcodedRotations { get => _hardcodedRotations; set => Change(ref _hardcodedRotations, value); }
 
     /// <summary>Finds the places of signs, for both directions of travel.</summary>
-    public void Signage(Track track, TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate? straightDelegate) =>
-        Signage(track, track.RoadGraph, turnDelegate, stripeDelegate, straightDelegate);
-
-    /// <param name="roads">The track's roads.</param>
-    public void Signage(
-        IDeformedTrack track, RoadGraph roads, TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate? straightDelegate)
+    public void Signage(Track track, TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate? straightDelegate)
     {
         foreach (bool reverse in (ReadOnlySpan<bool>)[false, true])
         {
-            RoadTurnsRecorder stripes = GetTurns(roads, _stripeMinLength, _stripeMinAngle, _stripeMaxCurvatureRadius, reverse);
+            RoadTurnsRecorder stripes = GetTurns(track.RoadGraph, _stripeMinLength, _stripeMinAngle, _stripeMaxCurvatureRadius, reverse);
             foreach (Way way in stripes.Paths) AnnounceRoundAbout(track, way, turnDelegate);
             foreach (Way way in stripes.Paths)
             {
@@ -111,7 +109,7 @@ public sealed partial class RoadSignage
                 for (int i = 0; i < turns.Count; i++)
                     Stripe(new SignageParameters(track, i, RightLocation(turns[i].FirstItem!), turns), stripeDelegate);
             }
-            RoadTurnsRecorder bends = GetTurns(roads, _turnMinLength, _turnMinAngle, _turnMaxCurvatureRadius, reverse);
+            RoadTurnsRecorder bends = GetTurns(track.RoadGraph, _turnMinLength, _turnMinAngle, _turnMaxCurvatureRadius, reverse);
             foreach (Way way in bends.Paths)
             {
                 List<Turn> turns = bends.GetTurns(way, Samples);
@@ -140,7 +138,8 @@ public sealed partial class RoadSignage
     }
 
     public static bool IsRoundAbout(RoadNode node) => node.Arcs.Any(static arc => arc.ParentBlock is { } block && IsRoundAbout(block));
-    public static bool IsRoundAbout(Block block) => HasInName(block.CompiledModel, Block.RoundAboutName);
+    public static bool IsRoundAbout(Block block) => IsRoundAbout(block.CompiledModel);
+    public static bool IsRoundAbout(SceneObject? compiledModel) => HasInName(compiledModel, Block.RoundAboutName);
     public static bool IsVillage(IDeformedBlock block) =>
         HasInName(block.GetSlot(BlockModels.LeftSideSlot), VillageName) || HasInName(block.GetSlot(BlockModels.RightSideSlot), VillageName);
 

@@ -1,10 +1,7 @@
-using Item = Zorvik.TrackNetwork.PathItem<Zorvik.TrackNetwork.RoadNode, Zorvik.TrackNetwork.RoadArc>;
-
 namespace Zorvik.TrackNetwork;
 
 /// <summary>Plans the signs of a track before it is built, and adds them to each block when its turn comes.</summary>
-/// <param name="getTime">Gives for a place on the road the number of its block, and the way through that.</param>
-public sealed class SignPlan(IDeformedTrack track, IReadOnlyList<IDeformedBlock> blocks, RoadSignage roadSignage, Func<Item, float?> getTime)
+public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage roadSignage)
 {
     /// <summary>Signs on one side that stand closer are one, in shares of a block.</summary>
     private const float SamePlace = 0.01f;
@@ -18,11 +15,27 @@ public sealed class SignPlan(IDeformedTrack track, IReadOnlyList<IDeformedBlock>
     /// <summary>The signs that stand on a block, or will.</summary>
     public IReadOnlyList<SignageData> GetSignages(IDeformedBlock block) => block.Index < _signages.Length ? _signages[block.Index] : [];
 
-    public void Create(RoadGraph roads)
+    // A time is the number of a block, and the share of the way through it. Places without one have no signs.
+
+    /// <param name="isSuccession">Others follow close behind it.</param>
+    public void AddTurn(float? time, bool isLeft, bool isSuccession, bool roundAbout, bool rightLocation)
     {
-        roadSignage.Signage(track, roads, CreateTurn, CreateStripe, CreateStraight);
-        AddSpeedSigns();
+        RoadSignage signs = roadSignage;
+        AddSignage(time, roundAbout ? isLeft ? signs.RoundAboutLeftModel : signs.RoundAboutRightModel
+            : isSuccession ? isLeft ? signs.TurnLeftSuccessionModel : signs.TurnRightSuccessionModel
+            : isLeft ? signs.TurnLeftModel : signs.TurnRightModel, rightLocation);
     }
+
+    /// <summary>Adds a row. Its length is in metres.</summary>
+    /// <param name="getTime">For a place from 0 to 1, its first and last sign.</param>
+    public void AddStripe(float length, Func<float, float?> getTime, bool rightLocation)
+    {
+        int count = (int)MathF.Ceiling(length * roadSignage.StripeSignByMeter);
+        for (int i = 0; i < count; i++) AddSignage(getTime(count > 1 ? i / (count - 1f) : 0f), roadSignage.StripeSignModel, rightLocation);
+    }
+
+    public void AddStraight(float? time, bool rightLocation, bool start) =>
+        AddSignage(time, start ? roadSignage.Speed120SignModel : roadSignage.Speed90SignModel, rightLocation);
 
     /// <summary>Adds the signs of a block to what is being built. Rigid blocks bring their own.</summary>
     public void Place(IDeformedBlock block)
@@ -42,38 +55,8 @@ public sealed class SignPlan(IDeformedTrack track, IReadOnlyList<IDeformedBlock>
         }
     }
 
-    private void CreateTurn(SignageParameters parameters, Item signItem, bool roundAbout)
-    {
-        RoadSignage signs = roadSignage;
-        float angle = parameters.Turn.AngleInDeg;
-        bool isSuccession = MathF.Abs(angle) == float.MaxValue;
-        SceneObject? model = angle < 0f
-            ? roundAbout ? signs.RoundAboutRightModel : isSuccession ? signs.TurnRightSuccessionModel : signs.TurnRightModel
-            : roundAbout ? signs.RoundAboutLeftModel : isSuccession ? signs.TurnLeftSuccessionModel : signs.TurnLeftModel;
-        if (getTime(signItem) is { } time) AddSignage(time, model, parameters.RightLocation);
-    }
-
-    /// <summary>Evenly from the first place to the last one, also across the track's first joint.</summary>
-    private void CreateStripe(SignageParameters parameters, Item firstItem, Item lastItem)
-    {
-        float length = firstItem.ComputeDistance(lastItem);
-        int count = (int)MathF.Ceiling(length * roadSignage.StripeSignByMeter);
-        for (int i = 0; i < count; i++)
-        {
-            firstItem.GetPositionRec(count > 1 ? length * i / (count - 1) : 0f, out Item sign);
-            if (getTime(i == count - 1 && count > 1 ? lastItem : sign) is { } time)
-                AddSignage(time, roadSignage.StripeSignModel, parameters.RightLocation);
-        }
-    }
-
-    private void CreateStraight(IDeformedTrack track, Item signItem, bool rightLocation, bool start)
-    {
-        if (getTime(signItem) is { } time)
-            AddSignage(time, start ? roadSignage.Speed120SignModel : roadSignage.Speed90SignModel, rightLocation);
-    }
-
     /// <summary>Adds signs where a village begins and ends, unless another one stands there.</summary>
-    private void AddSpeedSigns()
+    public void AddSpeedSigns()
     {
         bool wasVillage = false;
         foreach (IDeformedBlock block in blocks)
@@ -87,11 +70,9 @@ public sealed class SignPlan(IDeformedTrack track, IReadOnlyList<IDeformedBlock>
 
     private bool HasSign(IDeformedBlock block, bool rightLocation) => _signages[block.Index].Exists(sign => sign.RightLocation == rightLocation);
 
-    /// <param name="time">Blocks, and the share of the last one.</param>
-    private void AddSignage(float time, SceneObject? model, bool rightLocation)
+    private void AddSignage(float? place, SceneObject? model, bool rightLocation)
     {
-        int index = (int)time;
-        if (index >= _signages.Length) return;
+        if (place is not { } time || (int)time is var index && index >= _signages.Length) return;
         var added = new SignageData(model, rightLocation, time - index);
         if (!_signages[index].Exists(sign => sign.RightLocation == rightLocation && MathF.Abs(sign.Time - added.Time) < SamePlace))
             _signages[index].Add(added);

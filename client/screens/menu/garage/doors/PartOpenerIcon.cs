@@ -11,6 +11,9 @@ public sealed class PartOpenerIcon : Component
     [Authored] internal Image _iconLarge = null!, _iconSmall = null!, _leftArrow = null!, _rightArrow = null!, _topArrow = null!, _bottomArrow = null!;
 
     private PartOpener? _opener;
+
+    /// <summary>Into the car, as the handle has it. The mark itself may turn to the camera.</summary>
+    private Vector3? _inwards;
     private float _globalAlpha, _arrowAlpha;
     private bool _isShown;
 
@@ -32,6 +35,7 @@ public sealed class PartOpenerIcon : Component
     protected override void OnLateFrame()
     {
         if (CameraManager.MainFrameCurrentCamera is not { } eye || _opener == null) return;
+        _inwards ??= Transform.Parent!.InverseTransformDirection(Transform.Forward);
         _globalAlpha = Maths.MoveTowards(_globalAlpha, _isShown ? 1f : 0f, Clock.FrameTime / _fadeDuration);
         if (_alwaysFacingCamera) Transform.Rotation = Quaternion.LookRotation(-eye.Transform.Forward);
         float alpha = _opener.Interactable ? _globalAlpha * (_fade ? GetAngleFactor(eye.Transform.Position) : 1f) : 0f;
@@ -55,8 +59,8 @@ public sealed class PartOpenerIcon : Component
 
     private float GetAngleFactor(Vector3 eye)
     {
-        Vector3 sight = Transform.Position - eye;
-        if (Vector3.Dot(sight, Transform.Forward) < 0f) return 0f;
-        return Maths.Clamp01(1f - (Vector3.Angle(sight, Transform.Forward) - _startFadeAngle) / (_endFadeAngle - _startFadeAngle));
+        Vector3 sight = Transform.Position - eye, inwards = Transform.Parent!.TransformDirection(_inwards!.Value);
+        if (Vector3.Dot(sight, inwards) < 0f) return 0f;
+        return Maths.Clamp01(1f - (Vector3.Angle(sight, inwards) - _startFadeAngle) / (_endFadeAngle - _startFadeAngle));
     }
 }

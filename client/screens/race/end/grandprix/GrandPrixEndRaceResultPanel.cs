@@ -12,8 +12,7 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
 {
     private const float TIME_ANIMATION_POINTS = 2.5f, TIME_DELAY_ANIMATION = 1f;
 
-    /// <summary>Cursor of the frieze that shows the points of the whole grand prix.</summary>
-    private const int PointsCursor = 2;
+    private const int PointsCursor = GPEventRewardFrieze.SumCursor;
 
     private const string Ranking = "%%currentRanking%%", Time = "%%time%%", Points = "%%points%%";
 
@@ -45,11 +44,7 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
         ShowWaysOut(false);
         GPEventDescription? description = gpRaceMode.GetGPEventDescription();
         GPEventProfile? profile = description is null ? null : GPEventManager.Instance.GetCurrentGPEventProfile(description.UniqueID);
-        if (_rewardFrieze != null)
-        {
-            _rewardFrieze.Init(description, profile);
-            _rewardFrieze.InitValue(FindPointsBefore(gpRaceMode, profile), PointsCursor);
-        }
+        if (_rewardFrieze != null) _rewardFrieze.Init(description, profile, FindPointsBefore(gpRaceMode, profile));
         bool isQualif = gpRaceMode.RaceModeData?.SegmentType == SegmentType.Qualifying;
         ActiveContainerPanel(!gpRaceMode.HasCrossedEndLine, isQualif);
         if (!gpRaceMode.HasCrossedEndLine) ActivateButtons(false);

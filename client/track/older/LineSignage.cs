@@ -1,0 +1,139 @@
+using System.Collections;
+using Zorvik.TrackNetwork;
+
+namespace Zorvik.OlderTrack;
+
+/// <summary>
+/// Finds where an older track has its signs: along its racing lines, in both directions. Only its first and last block can be roundabouts.
+/// </summary>
+public sealed class LineSignage(Track track, RoadSignage settings)
+{
+    /// <param name="index">Which turn of its line it is.</param>
+    public delegate void TurnDelegate(RacingLineTurn turn, int index, RacingLineItem signItem, bool rightLocation, bool roundAbout);
+    public delegate void StripeDelegate(RacingLineItem firstItem, RacingLineItem lastItem, bool rightLocation);
+    public delegate void StraightDelegate(RacingLineItem signItem, bool rightLocation, bool start);
+
+    /// <summary>Waits until the track has its lines.</summary>
+    public IEnumerator SignageRoutine(TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate straightDelegate)
+    {
+        if (track.GetComponent<RacingLineComponent>() is not { } lines)
+        {
+            Logger.LogError(nameof(LineSignage), "Missing racine line component");
+            yield break;
+        }
+        yield return lines.InitializeOrComputeRacingLineRoutine();
+        if (!IsValid(lines.RacingLine))
+        {
+            Logger.LogError(nameof(LineSignage), "You must rebuild racine line");
+            yield break;
+        }
+        Signage(lines.RacingLine!, turnDelegate, stripeDelegate, straightDelegate);
+        if (IsValid(lines.ReversedRacingLine)) Signage(lines.ReversedRacingLine!, turnDelegate, stripeDelegate, straightDelegate);
+    }
+
+    /// <summary>The items from one to another that comes later, with both.</summary>
+    public static IEnumerable<RacingLineItem> Walk(RacingLineItem firstItem, RacingLineItem lastItem)
+    {
+        for (RacingLineItem? item = firstItem; item is not null; item = item.MainOrSelf == lastItem.MainOrSelf ? null : item.NextItem) yield return item;
+    }
+
+    /// <summary>In metres along the line.</summary>
+    public static float ComputeLength(RacingLineItem firstItem, RacingLineItem lastItem) =>
+        Walk(firstItem, lastItem).Skip(1).Sum(static item => item.PositionOffsetFromPreviousItemMagnitude);
+
+    public static RacingLineItem Move(RacingLineItem item, float length)
+    {
+        item.GetPosition(length, RacingLineItem.NotGiven, 0f, out RacingLineWalk walk);
+        return walk.Item!;
+    }
+
+    /// <summary>Whoever changes the track's blocks has to make its lines anew.</summary>
+    private bool IsValid(RacingLine? line) => line is { IsValid: true }
+        && (!TrackTools.EditorMode || line.Items.Max(static item => item.BlockIndex) + 1 == track.Blocks.Count);
+
+    private void Signage(RacingLine line, TurnDelegate turnDelegate, StripeDelegate stripeDelegate, StraightDelegate straightDelegate)
+    {
+        foreach (RacingLineTurn turn in FindTurns(line, settings.StripeMinLength, settings.StripeMinAngle, settings.StripeMaxCurvatureRadius)) Stripe(turn, stripeDelegate);
+        List<RacingLineTurn> turns = FindTurns(line, settings.TurnMinLength, settings.TurnMinAngle, settings.TurnMaxCurvatureRadius);
+        for (int i = 0; i < turns.Count; i++) AnnounceTurn(turns, i, turnDelegate);
+        AnnounceStraights(line.FirstItem!, turns, straightDelegate);
+    }
+
+    private static List<RacingLineTurn> FindTurns(RacingLine line, float minLength, float minAngle, float maxCurvatureRadius)
+    {
+        List<RacingLineTurn>? turns = null;
+        List<RacingLineItem>? items = null;
+        line.TryGetTurns(minLength, minAngle, maxCurvatureRadius, ref turns, ref items);
+        return turns ?? [];
+    }
+
+    /// <summary>Rows stand along turns to the left; the way back has those along the others.</summary>
+    private void Stripe(RacingLineTurn turn, StripeDelegate stripeDelegate)
+    {
+        (RacingLineItem first, RacingLineItem last) = (turn.FirstItem!, turn.LastItem!);
+        if (turn.AngleInDeg > 0f
+            || ComputeLength(first, last) <= MathF.Max(settings.StripeBeginDistance, settings.StripeMinLength) + settings.StripeEndDistance) return;
+        stripeDelegate(Move(first, settings.StripeBeginDistance), Move(last, -settings.StripeEndDistance), RightLocation(first));
+    }
+
+    /// <summary>Turns that follow each other closely become one, with an angle that says so. One that leads into a roundabout is announced as that.</summary>
+    private void AnnounceTurn(List<RacingLineTurn> turns, int index, TurnDelegate turnDelegate)
+    {
+        RacingLineTurn turn = turns[index];
+        bool isFirstBlock = turn.FirstItem!.BlockIndex == 0, roundAbout = IsRoundAbout(turn.FirstItem), rightLocation = RightLocation(turn.FirstItem) && !(roundAbout && isFirstBlock);
+        if (roundAbout && isFirstBlock) turn = LeaveRoundAbout(turn);
+        while (!roundAbout && settings.EnableSuccessionTurns && index + 1 < turns.Count
+            && ComputeLength(turn.LastItem!, turns[index + 1].FirstItem!) < settings.SignDistanceBeforeTurn)
+        {
+            RacingLineTurn next = turns[index + 1];
+            turns.RemoveAt(index + 1);
+            roundAbout = IsRoundAbout(next.FirstItem!);
+            turn = roundAbout ? LeaveRoundAbout(next) : new RacingLineTurn(
+                turn.FirstItem, next.LastItem, turn.Distance, turn.Length, turn.AngleInDeg > 0f ? float.MaxValue : -float.MaxValue, turn.ApexItem, items: null);
+        }
+        turns[index] = turn;
+        turnDelegate(turn, index, Move(turn.FirstItem!, -settings.SignDistanceBeforeTurn), rightLocation, roundAbout);
+    }
+
+    /// <summary>There is none behind the last turn.</summary>
+    private void AnnounceStraights(RacingLineItem previous, List<RacingLineTurn> turns, StraightDelegate straightDelegate)
+    {
+        foreach (RacingLineTurn turn in turns)
+        {
+            if (ComputeLength(previous, turn.FirstItem!) > settings.StraigthRoadMinLength)
+            {
+                RacingLineItem start = Move(previous, settings.StraigthRoadSignDistance);
+                RacingLineItem end = Move(turn.FirstItem!, -settings.StraigthRoadSignDistance - settings.SignDistanceBeforeTurn);
+                if (!Walk(start, end).Select(static item => item.BlockIndex).Distinct().Any(index => FindBlock(index) is { } block && RoadSignage.IsVillage(block)))
+                {
+                    straightDelegate(start, RightLocation(start), start: true);
+                    straightDelegate(end, RightLocation(end), start: false);
+                }
+            }
+            previous = turn.LastItem!;
+        }
+    }
+
+    private Block? FindBlock(int index) => track.Blocks.ElementAtOrDefault(index);
+
+    private bool IsRoundAbout(RacingLineItem item) => (item.BlockIndex == 0 || item.BlockIndex == track.Blocks.Count - 1)
+        && FindBlock(item.BlockIndex) is { } block && RoadSignage.IsRoundAbout(block.CompiledModel);
+
+    /// <summary>Signs stand on the right of the direction of travel.</summary>
+    private static bool RightLocation(RacingLineItem item) => !item.IsReversed;
+
+    /// <summary>The turn begins where the line comes to the block; if that is where it starts, behind it.</summary>
+    private static RacingLineTurn LeaveRoundAbout(RacingLineTurn turn)
+    {
+        RacingLineItem first = turn.FirstItem!;
+        return new RacingLineTurn(Find(static item => item.PreviousItem) ?? Find(static item => item.NextItem) ?? first,
+            turn.LastItem, turn.Distance, turn.Length, turn.AngleInDeg, turn.ApexItem, items: null);
+
+        RacingLineItem? Find(Func<RacingLineItem, RacingLineItem?> step)
+        {
+            RacingLineItem? item = step(first);
+            while (item is not null && item.BlockIndex == first.BlockIndex) item = item == first ? null : step(item);
+            return item;
+        }
+    }
+}

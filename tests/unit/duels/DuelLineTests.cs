@@ -1,0 +1,160 @@
+using Zorvik.Assets.Catalogs;
+using Zorvik.Network;
+using Zorvik.Servers;
+using static Zorvik.Network.GSRTServer;
+
+namespace Zorvik.Tests.Duels;
+
+/// <summary>Many duels, in each of which a line dies for some seconds or a game is killed. Games and services then do what they always do.</summary>
+public sealed class DuelLineTests : IDuelOutlet
+{
+    /// <summary>Seconds without a word after which a game gives up. The services may need twice as long.</summary>
+    private const float Patience = 5f;
+
+    private static readonly DuelRules _rules = DuelRecords.Build();
+
+    private readonly RTPacket _packet = new(), _read = new();
+    private readonly List<Game> _games = [];
+    private Random _chance = new();
+    private Duel _duel = null!;
+    private float _time;
+
+    /// <summary>What is on its way in one direction comes in its order.</summary>
+    private sealed class Way
+    {
+        private readonly Queue<float> _arrivals = new();
+        private float _last;
+
+        public bool IsEmpty => _arrivals.Count == 0;
+
+        public void Send(float arrival) => _arrivals.Enqueue(_last = MathF.Max(_last, arrival));
+
+        public bool HasBrought(float time) => _arrivals.TryPeek(out float next) && next <= time && _arrivals.TryDequeue(out _);
+    }
+
+    /// <param name="patience">That of the services with this game, in seconds.</param>
+    private sealed class Game(DuelSeat seat, float patience)
+    {
+        public DuelSeat Seat => seat;
+        public Way Questions { get; } = new();
+        public Way Answers { get; } = new();
+        public (float From, float To) Dead { get; set; }
+        public float Patience => patience;
+
+        /// <summary>The services, since the race began.</summary>
+        public float? Heard { get; set; }
+        public bool HasLeft { get; set; }
+    }
+
+    /// <param name="what">Befalls the first player, if not the host.</param>
+    /// <param name="rival">Another guest, the host himself, or nobody.</param>
+    /// <param name="outcome">For the first player, where he is out.</param>
+    [Theory]
+    [InlineData("the host's line dies", "guest", null)]
+    [InlineData("the host's line dies", "host", null)]
+    [InlineData("the host's line dies", "nobody", null)]
+    [InlineData("his line dies", "guest", -1)]
+    [InlineData("he leaves", "guest", -1)]
+    [InlineData("he leaves", "host", -1)]
+    [InlineData("he leaves", "nobody", -1)]
+    public void WhoeverDoesNotLeaveLosesNothing(string what, string rival, int? outcome)
+    {
+        int gone = 0;
+        for (int seed = 0; seed < 300; seed++)
+        {
+            _chance = new Random(seed);
+            Begin(rival);
+            Game first = _games[0];
+            float from = 10f + 10f * _chance.NextSingle(), to = from + 12f * _chance.NextSingle();
+            foreach (Game game in _games)
+                if (what != "he leaves" && !game.Seat.IsOwn && (game == first || what != "his line dies")) game.Dead = (from, to);
+            while (_time < 50f)
+            {
+                if (what == "he leaves" && _time >= from) Leave(first);
+                Advance();
+            }
+            string story = $"{seed}, dead for {to - from} s: {string.Join(", ", _games.Select(static game => $"{game.Seat.Finish} {game.Seat.Rewards?.Outcome}"))}";
+            if (first.Seat.Finish is not null) gone++;
+            Assert.True(first.Seat.Rewards?.Outcome == (first.Seat.Finish is null ? null : outcome), story);
+            Assert.True(_games.TrueForAll(game => game == first || game.Seat.Rewards is not { Outcome: < 0 }), story);
+        }
+        Assert.InRange(gone, 100, 300);
+    }
+
+    void IDuelOutlet.Send(int peerId, ReadOnlySpan<byte> packet, DeliveryIntent intent)
+    {
+        Game game = _games.Find(game => game.Seat.PeerId == peerId)!;
+        if (_read.TryRead(packet.ToArray()) && _read.OpCode == OPCodes.ClockRepeater) game.Questions.Send(FindArrival(game));
+    }
+
+    void IDuelOutlet.Close(int peerId)
+    {
+    }
+
+    void IDuelOutlet.Begin(IReadOnlyList<DuelSeat> players)
+    {
+    }
+
+    void IDuelOutlet.Keep(IReadOnlyList<DuelSeat> players)
+    {
+        foreach (DuelSeat player in players) player.Rewards = DuelRewards.Compute(_rules, player, 300, 5, _chance);
+    }
+
+    DuelRewards IDuelOutlet.Boost(DuelSeat player) => player.Rewards!;
+
+    private static DateTimeOffset At(float time) => DateTimeOffset.UnixEpoch.AddSeconds(time);
+
+    private void Begin(string rival)
+    {
+        _time = 0f;
+        _games.Clear();
+        Add(new DuelSeat(2, "ada", []));
+        if (rival != "nobody") Add(new DuelSeat(3, "ben", []) { IsOwn = rival == "host" });
+        _duel = new Duel(_rules.DuelConfiguration, [.. _games.Select(static game => game.Seat)], 7, 42, [], this, At(0f));
+        foreach (Game game in _games) _duel.Connect(game.Seat);
+        _duel.Tick(At(0f));
+        foreach (Game game in _games) Say(game, OPCodes.PlayerReady);
+
+        void Add(DuelSeat seat) => _games.Add(new Game(seat, Patience * (1f + _chance.NextSingle())));
+    }
+
+    private void Advance()
+    {
+        _time += 0.1f;
+        foreach (Game game in _games)
+        {
+            while (game.Questions.HasBrought(_time))
+            {
+                game.Heard = _time;
+                if (!game.HasLeft) game.Answers.Send(FindArrival(game));
+            }
+            if (_time - game.Heard > Patience) Leave(game);
+            while (game.Answers.HasBrought(_time))
+                if (game.Seat.IsConnected) Say(game, OPCodes.RepeatedClockSynchronization);
+            bool isGivenUp = game.Heard is not null && (At(_time) - game.Seat.HeardAt).TotalSeconds > game.Patience;
+            if (game.Seat.IsConnected && (isGivenUp || (game.HasLeft && game.Answers.IsEmpty))) _duel.Disconnect(game.Seat, At(_time));
+        }
+        _duel.Tick(At(_time));
+    }
+
+    /// <summary>The last that the services hear is that the line was closed.</summary>
+    private void Leave(Game game)
+    {
+        if (!game.HasLeft) game.Answers.Send(FindArrival(game));
+        game.HasLeft = true;
+    }
+
+    /// <summary>What is said while the line is dead is tried again some time after that.</summary>
+    private float FindArrival(Game game)
+    {
+        (float from, float to) = game.Dead;
+        return 0.01f + 0.2f * _chance.NextSingle() + (_time >= from && _time < to ? to + (to - from) * _chance.NextSingle() : _time);
+    }
+
+    private void Say(Game game, int opCode)
+    {
+        var said = new RTPacket();
+        said.TryRead(_packet.Write(opCode, 0, DeliveryIntent.RELIABLE, [0], new RTData().SetLong(DataKeys.ClientTime, 0)).ToArray());
+        _duel.Receive(game.Seat, said, At(_time));
+    }
+}
