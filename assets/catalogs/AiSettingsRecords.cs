@@ -26,7 +26,7 @@ internal static class AiSettingsRecords
 
     // Metres per second, to the side: back to the racing line, ten times slower on straights, and round others. Whoever isn't where his path is
     // slows down in bends, so it may only move as fast as a car can follow. What another game leads has to be there in time.
-    private const float BackToTheLine = 2.5f, BackInTime = 7f, Aside = 3f;
+    private const float BackToTheLine = 5.5f, BackInTime = 7f, Aside = 3f;
 
     /// <summary>The path that helps a person begins at his car. Each metre of it moves it by so much more, each second.</summary>
     private const float BackForAPerson = 0.1f;
@@ -71,12 +71,12 @@ internal static class AiSettingsRecords
     {
         DrivingSettings rival = BuildDriving(Only);
         rival._workName = "Racing";
-        (rival._velocityCurvatureRadiusCoef, rival._brakingPointsCurvatureRadiusCoef) = (0.7f, 0.66f);
-        rival._brakingPointsDistanceMultiplier = 1.35f;
+        (rival._velocityCurvatureRadiusCoef, rival._brakingPointsCurvatureRadiusCoef) = (0.655f, 0.615f);
+        (rival._brakingPointsDistanceMultiplier, rival._simplifiedBrakingDistanceCoef) = (1.8f, 0.75f);
         // Their brakes are as measured, and need no drag besides.
         rival._simplifiedBrakingExtraAeroDampingScaleRange = Vector2.Zero;
         // Cars that slide along their line, out of the player's sight, never lose time: held back like that their laps take as long.
-        rival._fakedVelocityCoef = 0.77f;
+        rival._fakedVelocityCoef = 0.8f;
         return rival;
     }
 
@@ -161,7 +161,7 @@ internal static class AiSettingsRecords
             state._drivingSettings = all.GetDrivingSettings(driving);
             state._lateralDistanceDecreaseSpeed = back;
             // Full brakes down to the last would be too much, and then too little.
-            if (driving == Only) state._speedChangeEmergencyCoef = 0f;
+            if (driving == Only) (state._speedChangeEmergencyCoef, state._maxBrakingDecelerationCoef) = (0f, 0.5f);
             state._lateralFastMoveSpeed = Aside;
             state._pathMinAvoidanceInfluence = 10f;
             state._followSpeedClrCoefRange = new Vector2(0.6f, 0f);

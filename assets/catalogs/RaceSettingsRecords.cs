@@ -98,7 +98,7 @@ internal static class RaceSettingsRecords
         _anticipationTime = Maths.Lerp(1.4f, 2f, strength),
         _maxLateralDeviationCoefficient = Maths.Lerp(0.7f, 0.5f, strength),
         _maxRandomLateralDeviationCoefficient = Maths.Lerp(0.25f, 0.05f, strength),
-        _velocityCautionCoefficient = Maths.Lerp(0.74f, 0.965f, strength),
+        _velocityCautionCoefficient = Maths.Lerp(0.767f, 1f, strength),
         _lateralCautionDistanceAgainstHero = Maths.Lerp(1.2f, 0.7f, strength),
         _frontCautionDistanceAgainstHero = Maths.Lerp(20f, 10f, strength),
         _lateralCautionDistanceAgainstOpponent = 0.5f,

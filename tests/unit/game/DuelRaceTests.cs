@@ -98,12 +98,12 @@ public sealed class DuelRaceTests : ShippedGameTest
     /// <summary>Where the player brakes for the first bend at the latest, and he doesn't give the place back there.</summary>
     /// <param name="courage">How the player drives, whose car has hardly any parts: alone he needs a little more time for a lap.</param>
     [Theory]
-    [InlineData(0, 700, 1f)]
-    [InlineData(3, 510, 0.93f)]
-    [InlineData(8, 270, 0.86f)]
-    public void AFasterRivalGetsPast(int league, int strength, float courage)
+    [InlineData("PortLanterne", 0, 700, 1f)]
+    [InlineData("Karsholm", 3, 510, 1f)]
+    [InlineData("Karsholm", 8, 270, 0.9f)]
+    public void AFasterRivalGetsPast(string circuit, int league, int strength, float courage)
     {
-        BeginDuel(league, laps: 1, circuit: "Larkmoor");
+        BeginDuel(league, laps: 1, circuit);
         AwaitMode(DunvikGameModes.Duel);
         var duel = (DuelRaceMode)Manager.CurrentGameMode!;
         Await(() => duel.IsRaceStarted, "the start");
