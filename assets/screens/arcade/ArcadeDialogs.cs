@@ -12,8 +12,8 @@ internal sealed class ArcadeDialogs : IScreenTexts
     public static MessageBoardDialog[] All =>
     [
         Dialogs.Make("MENUMULTIPLAYER_CANTSTART", "MENUMULTIPLAYER_CANTSTART", [(Confirm, "COMMON_CONFIRM")], Title),
-        Dialogs.Make("MENUMULTIPLAYER_MISSINGDEVICE", "MENUMULTIPLAYER_MISSINGDEVICE", [(Cancel, "COMMON_QUIT")], Title),
-        Dialogs.Make("MENUMULTIPLAYER_MISSINGPLAYER", "MENUMULTIPLAYER_MISSINGDEVICE", [(Cancel, "MENUMULTIPLAYER_WITHOUT")], Title),
+        Dialogs.Make("MENUMULTIPLAYER_MISSINGDEVICE", "MENUMULTIPLAYER_MISSINGDEVICE", [(Cancel, "MENUMULTIPLAYER_WAIT"), (Confirm, "COMMON_QUIT")], Title),
+        Dialogs.Make("MENUMULTIPLAYER_MISSINGPLAYER", "MENUMULTIPLAYER_MISSINGDEVICE", [(Cancel, "MENUMULTIPLAYER_WAIT"), (Confirm, "MENUMULTIPLAYER_WITHOUT")], Title),
     ];
 
     public static GameText[] Texts =>
@@ -29,6 +29,7 @@ internal sealed class ArcadeDialogs : IScreenTexts
             "Der Controller von %%player%% fehlt.\nDrück eine Taste darauf oder auf einem anderen freien Gerät, dann geht es weiter.",
             "Falta el mando de %%player%%.\nPara continuar, pulsa un botón en él o en otro dispositivo libre.",
             "Manca il controller di %%player%%.\nPer continuare, premi un pulsante su quello o su un altro dispositivo libero."),
+        new("MENUMULTIPLAYER_WAIT", "Wait", "Attendre", "Warten", "Esperar", "Attendi"),
         new("MENUMULTIPLAYER_WITHOUT", "Go on without", "Continuer sans", "Ohne weiter", "Seguir sin él", "Continua senza"),
     ];
 }

@@ -3,7 +3,6 @@ using SeasonalContent;
 using Store;
 using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Event;
-using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.PendingReward;
 using Zorvik.Kivo.Rewards;
@@ -48,7 +47,7 @@ public static class SeasonPassHelper
         pack.OnInfoButtonClicked();
     }
 
-    /// <summary>The offers change, and an open season shows what the pass has opened. Who is in one of its grands prix stays there.</summary>
+    /// <summary>The offers change, and whoever looks at the grands prix sees there what the pass has opened.</summary>
     public static void OnSeasonPassPurchaseFinished(PurchaseResult result)
     {
         if (result != PurchaseResult.Success) return;
@@ -56,21 +55,14 @@ public static class SeasonPassHelper
         GSManager.TryGetInstance?.AddRequest(new GSGetGPEventProfilesRequest(GPEventManager.TryGetInstance?.GetCurSeasonID() ?? -1, static (_, _) =>
         {
             ShopOffersManager.TryGetInstance?.OnSeasonPassBought();
-            FindEvents()?.RefreshRewards();
+            if (Common.MainMenu.MainMenu.Current?.UIMainMenu?.GPEventPanel is { SceneObject.ActiveInHierarchy: true } events) events.RefreshRewards();
         }));
-        if (FindEvents() is not { IsInGrandPrix: false } events) return;
-        if (GPEventManager.TryGetInstance?.GetCurSeasonDescription() is { } season) events.OpenSeasonGetProfilesSubPanel(season.UniqueID);
-        else Logger.LogWarning(nameof(SeasonPassHelper), "Failed to refresh the season panel, gp event season description is null");
     }
 
     public static void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
         if (success) RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewards ?? []);
     }
-
-    /// <summary>Null while something else is shown.</summary>
-    private static GPEventMainMenuPanel? FindEvents() =>
-        Common.MainMenu.MainMenu.Current?.UIMainMenu?.GPEventPanel is { SceneObject.ActiveInHierarchy: true } events ? events : null;
 
     private static void Buy(IQuorStoreItem pass, GPEventSeasonDescription season)
     {

@@ -60,6 +60,6 @@ public abstract partial class IRaceMode
         if (!IsLocalMultiplayer
             || GameManager.TryGetInstance is not { CurrentGameLoopState: GameManager.GameLoopState.Running or GameManager.GameLoopState.Paused }) return;
         if (InputManager.LostPlayer < 0) Zorvik.UI.MissingDeviceDialog.Close();
-        else Zorvik.UI.MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGDEVICE", OnGoToMainMenu, isRaceLost: !IsFinished);
+        else Zorvik.UI.MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGDEVICE", OnGoToMainMenu);
     }
 }

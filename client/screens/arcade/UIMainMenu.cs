@@ -202,7 +202,7 @@ public sealed class UIMainMenu : BaseUIHandler
         if (InputManager.LostPlayer < 0) MissingDeviceDialog.Close();
         // What is on its way to a race is asked there.
         else if (MainMenu.Current is { CurrentState: IGameMode.State.Active })
-            MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGPLAYER", GoOnWithoutLostPlayers, isRaceLost: false);
+            MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGPLAYER", GoOnWithoutLostPlayers);
     }
 
     protected override void OnDisable()

@@ -30,6 +30,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
 
     /// <summary>What was open when something else came over the page.</summary>
     private GPEventSubPanels _leftPanel;
+    private (GPEventUISeasonSubPanel.SeasonalSubCategory Tab, int Tier) _leftTab;
 
     /// <summary>Agent of the band of rewards, if the calendar had led there.</summary>
     private KivoEventAgent? _leftRewards;
@@ -38,9 +39,6 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     public GPEventSeasonAgent? CurSeasonAgent => _curSeasonAgent;
     public SeasonalDataPanel SeasonalDataPanel => _seasonalDataPanel;
     public GPEventUISeasonSubPanel Season => (GPEventUISeasonSubPanel)SubPanels[(int)GPEventSubPanels.SeasonSubPanel];
-
-    /// <summary>The player looks at one, or at its rewards.</summary>
-    public bool IsInGrandPrix => TopSubPanel is GPEventUISeriesSubPanel or GPEventFriezeRewardSubPanel;
 
     private static GPEventManager? Events => GPEventManager.TryGetInstance;
     private GPEventUISeriesSubPanel Series => (GPEventUISeriesSubPanel)SubPanels[(int)GPEventSubPanels.SeriesSubPanel];
@@ -75,6 +73,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
             return;
         }
         OpenSeasonSubPanel();
+        if (_leftPanel == GPEventSubPanels.SeasonSubPanel) Season.ShownPanel = _leftTab;
         if (_leftRewards is { } rewards)
         {
             if (rewards.IsActive) OpenFriezeRewardSubPanel(rewards, 0);
@@ -88,6 +87,8 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
 
     public override void Hide()
     {
+        // Tabs forget their tiers as they go.
+        _leftTab = Season.ShownPanel;
         base.Hide();
         // It may be just about to open, where the way back from one brings a reward that is revealed first.
         _leftPanel = (GPEventSubPanels)Math.Max(0, Array.IndexOf(SubPanels, TopSubPanel));
@@ -139,6 +140,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         if (_seasonalDataPanel.ModalPanel.ActiveInHierarchy) _seasonalDataPanel.OnRewardsButtonPressed();
         if (TopSubPanel is GPEventFriezeRewardSubPanel rewards) OpenFriezeRewardSubPanel(rewards.CurEventAgent, 0);
         else if (TopSubPanel is GPEventUISeriesSubPanel grandPrix) OpenSubPanel(grandPrix, grandPrix.CurEventAgent);
+        else if (ReferenceEquals(TopSubPanel, Season)) Season.RefreshPanel();
     }
 
     /// <summary>Leads into a season. One that isn't there changes nothing.</summary>

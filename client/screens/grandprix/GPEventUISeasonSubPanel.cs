@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
@@ -39,12 +40,24 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     {
         get
         {
-            int open = Math.Max(0, Array.FindIndex(_panels, static tab => tab.SceneObject.ActiveSelf));
+            int open = (int)ShownPanel.Tab;
             return _panels[open].FirstSelectable ?? _tabController.ButtonList[open].SceneObject;
         }
     }
 
+    /// <summary>The open tab, and the tier whose rewards the player reads about.</summary>
+    internal (SeasonalSubCategory Tab, int Tier) ShownPanel
+    {
+        get => ((SeasonalSubCategory)Math.Max(0, Array.FindIndex(_panels, static tab => tab.SceneObject.ActiveSelf)), Rewards.CurrentRank);
+        set
+        {
+            ShowPanel(value.Tab);
+            if (value.Tab == SeasonalSubCategory.RewardsTab) Rewards.SelectRank(value.Tier, silentSelect: false);
+        }
+    }
+
     private static GPEventManager? Events => GPEventManager.TryGetInstance;
+    private RankTabWidget Rewards => ((GPEventUISeasonTabRewards)_panels[(int)SeasonalSubCategory.RewardsTab])._rankTabWidget;
 
     public override void Open(EventMainMenu menu, KivoEventAgent? agent)
     {
@@ -76,6 +89,13 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
         RefreshHeader(category);
         // Keys may have come from a button that has gone with its tab.
         if (SceneObject.ActiveInHierarchy) GPEventMainMenuPanel?.ParentMenu?.KeepSelection();
+    }
+
+    /// <summary>The open tab shows what is new.</summary>
+    public void RefreshPanel()
+    {
+        _panels[(int)ShownPanel.Tab].Open();
+        GPEventMainMenuPanel?.ParentMenu?.KeepSelection();
     }
 
     public void ShowHeader() => SwitchHeader(isOwn: true);

@@ -102,7 +102,7 @@ public sealed class SharedMenuTests : ShippedGameTest
             {
                 // Whoever isn't waited for may join again, with another pad, too.
                 InputDriver.Unplug(Pad);
-                Answer(LostInMenu, DialogButtonResult.Cancel);
+                Answer(LostInMenu);
                 Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
                 InputDriver.PlugIn(OtherPad);
                 InputDriver.PlugIn(Pad);
@@ -165,7 +165,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         StepFrames(60);
         Assert.Equal(before + 1, cars.VehicleSelectors[1].VehicleSelector.SelectorCurrentElementId);
         InputDriver.Unplug(Pad + 1);
-        Answer(LostInMenu, DialogButtonResult.Cancel);
+        Answer(LostInMenu);
         Await(static () => Menu.CurrentPanel is MainMenuSelectRacePanel && Menu.PlayerCount == 2, "the races");
         Assert.Equal((2, 2), (Menu.PlayerCount, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Length));
 
@@ -210,16 +210,12 @@ public sealed class SharedMenuTests : ShippedGameTest
         PullOutAndPutBack(static () =>
         {
             // The others may press what they want: only an answer that says so ends the race for all.
-            foreach (string next in (string[])["GIVE_UP_SHARED", "MENUMULTIPLAYER_MISSINGDEVICE", "GIVE_UP_SHARED"])
+            foreach (Key key in (Key[])[Key.Return, Key.Escape, Key.Return])
             {
-                PressKey(next == "GIVE_UP_SHARED" ? Key.Return : Key.Escape);
+                PressKey(key);
                 StepFrames(10);
-                Assert.Equal(next, ConfirmDialogManager.Instance.TopMessage!.DialogUID);
+                AwaitQuestion(LostInRace);
             }
-            PressKey(Key.Return);
-            StepFrames(10);
-            Assert.Equal("MENUMULTIPLAYER_MISSINGDEVICE", ConfirmDialogManager.Instance.TopMessage!.DialogUID);
-            PressKey(Key.Return);
         });
         // He has to take it into his hands before anybody drives on.
         StepFrames(60);
@@ -255,12 +251,12 @@ public sealed class SharedMenuTests : ShippedGameTest
         GetPanel<MainMenuSelectRacePanel>()._arcadePanel.CurrentItem!.OnItemPressed();
         StepFrames(5);
         InputDriver.Unplug(Pad);
-        Answer(LostInMenu, DialogButtonResult.Cancel);
+        Answer(LostInMenu);
         GetPanel<MainMenuSelectRaceSettingsPanel>();
         Assert.Equal(2, Menu.PlayerCount);
         Assert.Equal(["Controller 2", "Keyboard"], InputManager.ActiveDevices.Select(PlayerMenuActions.NameOf));
         InputDriver.Unplug(Pad + 1);
-        Answer(LostInMenu, DialogButtonResult.Cancel);
+        Answer(LostInMenu);
         Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
     }
 
@@ -272,7 +268,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
         ChooseCars();
         InputDriver.Unplug(SparePad);
-        Answer(LostInMenu, DialogButtonResult.Cancel);
+        Answer(LostInMenu);
         InputDriver.PlugIn(SparePad);
         GetPanel<MainMenuSelectRacePanel>()._arcadePanel.CurrentItem!.OnItemPressed();
         StepFrames(5);

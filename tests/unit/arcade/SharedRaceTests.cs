@@ -14,6 +14,8 @@ using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Tools;
 using Zorvik.Race;
 using Zorvik.Tests.Game;
+using Zorvik.UI;
+using Zorvik.UI.RaceHUD;
 using Zorvik.Vehicle;
 using static GameManager;
 
@@ -117,12 +119,14 @@ public sealed class SharedRaceTests : ShippedGameTest
         Await(() => race.Sequencer?.CurrentSequence is IIntroSequence && Manager.IsPaused(), "the lamps");
         StepFrames(300);
         Assert.False(race.IsRaceStarted);
-        InputDriver.PlugIn(Pad);
+        InputDriver.PlugIn(Pad, SDL_GamepadType.SDL_GAMEPAD_TYPE_PS5);
         StepFrames(2);
         OneDevice.Tap(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         Await(() => race.IsRaceStarted, "the start");
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
         Racer[] players = [.. race.RetrieveRacers(ActorType.RacePlayer)];
+        // Each reads of the device that he holds now.
+        Assert.Equal(["R2  L ←  L2  L →", "W  A  S  D"], players.Select(static player => player.View!.RaceHud!.GetComponentInChildren<UIDriveHints>()!.GetComponentInChildren<ControlHint>()!._label.Text));
         InputDriver.Press(Key.W);
         StepFrames(2);
         Assert.Equal([0f, 1f], players.Select(static player => player.TouchController!.EnginePedalPosition));
@@ -134,7 +138,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         // Nobody needs to wait for ever.
         InputDriver.Unplug(Pad);
         Await(() => ConfirmDialogManager.Instance.TopMessage is not null && Manager.IsPaused(), "the question");
-        foreach (Key key in (Key[])[Key.Return, Key.RightArrow, Key.Return])
+        foreach (Key key in (Key[])[Key.RightArrow, Key.Return])
         {
             StepFrames(40);
             InputDriver.Tap(key);

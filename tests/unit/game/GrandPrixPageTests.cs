@@ -5,6 +5,7 @@ using Zorvik.Assets.Series;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
+using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.SeasonPass;
@@ -51,12 +52,6 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Assert.Equal(["Ends", "Starts"], TilesOf(season.UID, FindSeason(0, offset: 1).UID).Select(static tile => tile._remainingTime.Label!.Text.Split(' ')[0]));
         // One without an end has no prizes.
         Assert.Equal([true, false], TilesOf(season.UID, SeriesIds.GrandPrixSeason).Select(static tile => tile._rewardButton!.SceneObject.ActiveSelf));
-        // Whoever buys the pass there goes on reading about the same tier.
-        Page.OpenSeasonRewardsSubPanel(season.UID, 0);
-        Page.SeasonalDataPanel.SelectRewardTier(1);
-        Page.SeasonalDataPanel.OnRewardsButtonPressed();
-        Assert.Equal(1, Page.SeasonalDataPanel._rankTabWidget.CurrentRank);
-        Page.SeasonalDataPanel.Close();
         hand.Choose(TilesOf(season.UID).Single().ActionButton);
         Await(static () => Shown is GPEventUISeasonSubPanel, "the season");
         StepFrames(30);
@@ -229,16 +224,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             Menu.OpenPage(from);
             StepFrames(60);
         }
-        SeasonPassHelper.OpenShopPopUpForSeasonPass(season.UID);
-        StepFrames(30);
-        ShopPopup.Instance.OnButtonClicked();
-        Answer("PURCHASE_PREMIUMPAYMENT");
-        Await(() => SeasonPassHelper.DoPlayerOwnSeasonPass(season.UID), "the pass");
-        for (int i = 0; i < 60 && KivoRewardFeedbackManager.Instance.IsShowing || i < 6; i++)
-        {
-            if (KivoRewardFeedbackManager.Instance.IsShowing) OneDevice.Tap(Key.Return);
-            StepFrames(20);
-        }
+        BuyPass(season);
         Assert.DoesNotContain(ShopOffersManager.Instance.CurrentOffers().OfType<SeasonPassOffer>(), offer => offer.SeasonUId == season.UID);
         if (from == MainMenuPage.Event) Assert.IsType<GPEventUISeriesSubPanel>(Shown);
         float tickets = Wallet.KivoTickets;
@@ -247,6 +233,30 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Season.Calendar.Items.ElementAt(1).OnActionButtonClick();
         Await(() => Shown is GPEventUISeriesSubPanel series && series.GrandPrix!.UniqueID == season.Events[1].UID, "the next grand prix");
         Assert.Equal((false, tickets), (GPEventJoinPopup.Instance._popup.IsOpen, Wallet.KivoTickets));
+    }
+
+    /// <summary>Also when he has looked at another season before.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoBuysThePassGoesOnReadingWhereHeWas(bool isInSeason)
+    {
+        GrandPrixSeason season = BeginIn(0, days: 4);
+        Look();
+        Page.OpenSeasonGetProfilesSubPanel(isInSeason ? season.UID : SeriesIds.GrandPrixSeason);
+        Await(static () => Shown is GPEventUISeasonSubPanel, "the season");
+        StepFrames(20);
+        if (isInSeason) Season.ShowPanel(GPEventUISeasonSubPanel.SeasonalSubCategory.RewardsTab);
+        else
+        {
+            OneDevice.Tap(Key.Escape);
+            Page.OpenSeasonRewardsSubPanel(season.UID, 0);
+        }
+        RankTabWidget tiers = isInSeason ? Scenes.FindComponent<GPEventUISeasonTabRewards>()!._rankTabWidget : Page.SeasonalDataPanel._rankTabWidget;
+        tiers.SelectRank(1, silentSelect: false);
+        BuyPass(season);
+        Assert.Equal((1, true, isInSeason), (tiers.CurrentRank, tiers.SceneObject.ActiveInHierarchy, Shown is GPEventUISeasonSubPanel));
+        Assert.True(OneDevice.Selected is { IsActiveAndEnabled: true }, "nothing is selected");
     }
 
     [Fact]
@@ -354,6 +364,20 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     {
         Season.Calendar.Items.First().OnActionButtonClick();
         if (GPEventJoinPopup.Instance._popup.IsOpen) GPEventJoinPopup.Instance.ConfirmButton();
+    }
+
+    private void BuyPass(GrandPrixSeason season)
+    {
+        SeasonPassHelper.OpenShopPopUpForSeasonPass(season.UID);
+        StepFrames(30);
+        ShopPopup.Instance.OnButtonClicked();
+        Answer("PURCHASE_PREMIUMPAYMENT");
+        Await(() => SeasonPassHelper.DoPlayerOwnSeasonPass(season.UID), "the pass");
+        for (int i = 0; i < 60 && KivoRewardFeedbackManager.Instance.IsShowing || i < 6; i++)
+        {
+            if (KivoRewardFeedbackManager.Instance.IsShowing) OneDevice.Tap(Key.Return);
+            StepFrames(20);
+        }
     }
 
     private static void OpenPrix(GrandPrixSeason season)

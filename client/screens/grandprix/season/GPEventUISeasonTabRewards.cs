@@ -38,8 +38,10 @@ public sealed class GPEventUISeasonTabRewards : IGPEventUISeasonTab
         bool hasTiers = season.HasRewards;
         if (!hasTiers) Logger.LogWarning(GetType().Name, $"No rewards in SeasonDescription GPEventRewardsWithCondition{season.LocalizedName}");
         _tier.SceneObject.SetActive(hasTiers);
+        // The player may be reading about one of them.
+        int rank = _rankTabWidget.CurrentRank;
         _rankTabWidget.ShowTiers(hasTiers ? season.GPEventRewardsWithCondition : [], SelectTierItem);
-        if (hasTiers) _rankTabWidget.SelectRank(0, silentSelect: false);
+        if (hasTiers) _rankTabWidget.SelectRank(rank, silentSelect: false);
     }
 
     // Bound to the button.

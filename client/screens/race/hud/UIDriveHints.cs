@@ -1,3 +1,5 @@
+using Zorvik.Inputs;
+
 namespace Zorvik.UI.RaceHUD;
 
 /// <summary>Names the keys before the start, and for some seconds after it.</summary>
@@ -9,26 +11,24 @@ public sealed class UIDriveHints : Component, IRacerViewUI
     [Authored] internal float _readingTime = 7f, _fadeTime = 1f;
 
     private Racer? _racer;
+    private InputDevice? _device;
 
     public void Init(RacerView racerView)
     {
         _racer = racerView.Racer;
         // In a quarter of the screen they would lie over the player's own car. He has read them on the grid.
         if (racerView.ViewType is RacerViewType.Split_3 or RacerViewType.Split_4) _readingTime = 0f;
-        if (_racer is { RaceMode.IsLocalMultiplayer: true }) _racer.GameControllerCreated += NameOwnKeys;
     }
 
     protected override void OnFrame()
     {
         float driven = _racer is { RaceMode.IsRaceStarted: true, Progression: { } progression } ? progression.EffectiveTotalTimeInSeconds : 0f;
         _group.Alpha = 1f - Maths.Clamp01((driven - _readingTime) / _fadeTime);
+        // Whoever has lost his device on the way to the grid takes up another one.
+        if (_racer is not { RaceMode.IsLocalMultiplayer: true, TouchController.InputDevice: var device } || ReferenceEquals(device, _device)) return;
+        _device = device;
+        foreach (ControlHint hint in GetComponentsInChildren<ControlHint>(includeInactive: true)) hint.Follow(device);
     }
 
     protected override void OnDestroy() => _racer = null;
-
-    private void NameOwnKeys()
-    {
-        if (_racer?.TouchController is not { } controls) return;
-        foreach (ControlHint hint in GetComponentsInChildren<ControlHint>(includeInactive: true)) hint.Follow(controls.InputDevice);
-    }
 }
