@@ -14,8 +14,8 @@ public static class ControlBindings
 
     internal const string StoredName = "Controls.";
 
-    /// <summary>Without one of these the car can't be driven.</summary>
-    private static readonly InputActionType[] _needed = [Accel, InputActionType.Brake, SteerLeft, SteerRight];
+    /// <summary>Without one of these nobody can race. Who has no button for pauses makes one with each that leads back in menus.</summary>
+    private static readonly InputActionType[] _needed = [Accel, InputActionType.Brake, SteerLeft, SteerRight, Pause];
 
     private static readonly (InputActionType Action, Key Key, Key OtherKey, InputControlType Control)[] _defaults =
     [

@@ -9,6 +9,10 @@ public static partial class InputManager
     private static readonly List<InputDevice> _devices = [], _activeDevices = [], _devicesToRemove = [], _devicesToAdd = [];
 
     private static InputDevice? _mainDevice;
+
+    /// <summary>Nobody's, until whoever has lost his lets go of what he presses on it.</summary>
+    private static InputDevice? _takenUp;
+
     private static ulong _lastTouchTick;
     private static bool _deviceNeeded, _deviceSystemSelectionShown;
 
@@ -185,23 +189,26 @@ public static partial class InputManager
         OnInputDeviceNeeded?.Invoke(_deviceNeeded);
     }
 
-    /// <summary>Whoever has lost his device goes on with any that is nobody's, once he presses something on it.</summary>
+    /// <summary>Whoever has lost his device goes on with any that is nobody's, once he has pressed something on it. The press is for this alone.</summary>
     private static void TakeUpDevices(ulong tick)
     {
         int player = LostPlayer;
-        if (player < 0) return;
+        if (player < 0)
+        {
+            _takenUp = null;
+            return;
+        }
         foreach (InputDevice device in _devices)
         {
             // Clicks may answer the question what to do without him.
-            if (device.LastUseTick != tick || _playersDevices.Contains(device.JoystickId) || (device is KeyboardInputDevice && _isPointing)) continue;
-            _devices.Remove(device);
-            device.JoystickId = _playersDevices[player];
-            Insert(_devices, device);
-            // The press was for this alone.
-            ClearInputState();
-            UpdateActiveDevices();
-            return;
+            if (device.LastUseTick == tick && !_playersDevices.Contains(device.JoystickId) && !(device is KeyboardInputDevice && _isPointing)) _takenUp = device;
         }
+        if (_takenUp is not { IsAttached: true, IsPressed: false } taken) return;
+        _devices.Remove(taken);
+        taken.JoystickId = _playersDevices[player];
+        Insert(_devices, taken);
+        _takenUp = null;
+        UpdateActiveDevices();
     }
 
     private static bool HasDevice(int number)

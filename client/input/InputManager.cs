@@ -224,6 +224,7 @@ public static partial class InputManager
         if (IsSetup) ResetInternal();
         _activeDevices.Clear();
         _playersDevices.Clear();
+        _takenUp = null;
         OnSetup = OnReset = OnDeviceSystemSelectionShown = null;
         OnInputDeviceNeeded = null;
         _mainInputStyleChanged = default;

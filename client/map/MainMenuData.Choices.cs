@@ -37,7 +37,7 @@ public sealed partial class MainMenuData
         private const int NoRaceYet = -1;
 
         public readonly bool _activePlayerRanking = activePlayer;
-        public readonly string _nickname = nickname;
+        public string _nickname = nickname;
         public QuorVehicleProfile? _vehicleProfile = vehicleProfile;
         public int _points;
 

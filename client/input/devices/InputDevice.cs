@@ -34,6 +34,11 @@ public partial class InputDevice
 
     /// <summary>The last tick in which the player pressed something.</summary>
     internal ulong LastUseTick { get; private set; }
+
+    /// <summary>Something on it is held, or was until now.</summary>
+    internal virtual bool IsPressed =>
+        Array.Exists(Controls, static control => control is not null && MathF.Max(MathF.Abs(control.Value), MathF.Abs(control.LastValue)) >= PressPoint);
+
     public ulong ConnectTick { get; } = InputManager.CurrentTick;
 
     /// <summary>The controls by their place; empty where the device has none.</summary>

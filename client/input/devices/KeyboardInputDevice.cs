@@ -6,6 +6,8 @@ public sealed class KeyboardInputDevice : EngineInputDevice
     /// <summary>Behind every gamepad, also with a player's number.</summary>
     public override float SortOrder => Slot;
 
+    internal override bool IsPressed => base.IsPressed || InputManager.AnyKeyIsPressed;
+
     public override void Update(ulong updateTick, float deltaTime)
     {
         ControlKeys.Update();

@@ -1,3 +1,4 @@
+using System.Collections;
 using Analytics;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Catalogs.DuelSettings;
@@ -14,6 +15,9 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
 {
     /// <summary>Seconds that a duel's server needs to decide it.</summary>
     private const float TimeToDecide = 0.5f;
+
+    /// <summary>Seconds after which it waits no longer for the rival of who has arrived.</summary>
+    private const float LongestWait = 16f;
 
     private static readonly int[] TO_SERVER = [GSRTServer.PeerId];
 
@@ -92,6 +96,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
             // A host doesn't know yet that the line is dead.
             if (Social.Club.IsElsewhere) SecondsToDecision += (float)PacketSocket.Patience.TotalSeconds;
         }
+        if (_realTimeSessionInfo is { IsDecided: false, IsPlayingAlone: false }) StartRoutine(ShowResult());
         BackendRTComponent? transport = _backendRTComponent;
         (_backendRTComponent, _realTimeSessionInfo) = (null, null);
         if (triggerError) RaiseError(NetworkError.NetworkErrorType.RealTimeConnectionError);
@@ -163,6 +168,13 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
 
     private static void RaiseError(NetworkError.NetworkErrorType error) =>
         GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(error, replaceIfAny: false);
+
+    /// <summary>Whoever has arrived may be in the menu before his rival has, and finds the cups of before there.</summary>
+    private static IEnumerator ShowResult()
+    {
+        yield return new WaitSeconds(LongestWait, real: true);
+        if (Common.MainMenu.MainMenu.Current is not null) Common.MainMenu.MainMenu.UpdatePlayer();
+    }
 
     private void OpenSession(GSRTSessionInfo session)
     {

@@ -23,10 +23,26 @@ public abstract partial class IRaceMode
     /// <summary>Gives each player a line in the championship, once all cars are there.</summary>
     private void BeginChampionship()
     {
-        if (!IsLocalChampionship || SharedScreenData!.ChampionshipRankings is not null) return;
+        if (!IsLocalChampionship) return;
+        if (SharedScreenData!.ChampionshipRankings is { } lines)
+        {
+            FollowNames(lines);
+            return;
+        }
         SharedScreenData.RunningChampionship = SharedScreenData.ConfigurationChosen as ChampionshipConfiguration;
         SharedScreenData.ChampionshipRankings = [.. _racers.Where(static racer => racer.Actor is not null).OrderBy(static racer => racer.Type == ActorType.RacePlayer)
             .Select(static racer => new MainMenuData.ChampionshipRanking(racer.Actor!.Profile, racer.Actor.Nickname, racer.Type == ActorType.RacePlayer))];
+    }
+
+    /// <summary>When the others go on without a player, those behind him move up by a number. What is left over is his.</summary>
+    private void FollowNames(MainMenuData.ChampionshipRanking?[] lines)
+    {
+        foreach (Racer racer in RetrieveRacers(ActorType.RacePlayer))
+        {
+            if (racer.Actor is not { Profile: { } profile, Nickname: var name } || SharedScreenData!.GetRanking(profile.UniqueID) is not { } line) continue;
+            if (Array.Find(lines, other => other?._nickname == name) is { } former) former._nickname = line._nickname;
+            line._nickname = name;
+        }
     }
 
     /// <summary>A race that was left counts for nothing: it will be driven again.</summary>
@@ -59,7 +75,8 @@ public abstract partial class IRaceMode
         // Until its level runs nothing could be paused.
         if (!IsLocalMultiplayer
             || GameManager.TryGetInstance is not { CurrentGameLoopState: GameManager.GameLoopState.Running or GameManager.GameLoopState.Paused }) return;
-        if (InputManager.LostPlayer < 0) Zorvik.UI.MissingDeviceDialog.Close();
+        // Nobody needs a device for the results: those who go on from there are asked in the menu.
+        if (InputManager.LostPlayer < 0 || IsFinished) Zorvik.UI.MissingDeviceDialog.Close();
         else Zorvik.UI.MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGDEVICE", OnGoToMainMenu);
     }
 }

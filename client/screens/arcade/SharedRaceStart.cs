@@ -52,7 +52,8 @@ internal static class SharedRaceStart
             {
                 DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, track.LevelName, null!, (isCancelled, _, level, _) =>
                 {
-                    if (isCancelled) return;
+                    // While they waited for the circuit, all but one may have gone.
+                    if (isCancelled || InputManager.HasOnePlayer) return;
                     if (isNew) data.DropChampionshipRankings();
                     GameManager.Instance.PushGameMode(level, mode, MakeRaceData(data, race, modifier));
                 });

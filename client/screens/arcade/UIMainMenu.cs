@@ -199,7 +199,8 @@ public sealed class UIMainMenu : BaseUIHandler
 
     protected override void OnFrame()
     {
-        if (InputManager.LostPlayer < 0) MissingDeviceDialog.Close();
+        // The podium needs nobody.
+        if (InputManager.LostPlayer < 0 || CurrentPanel is ChampionshipPodiumPanel) MissingDeviceDialog.Close();
         // What is on its way to a race is asked there.
         else if (MainMenu.Current is { CurrentState: IGameMode.State.Active })
             MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGPLAYER", GoOnWithoutLostPlayers);

@@ -103,7 +103,7 @@ public sealed class MainMenu : IGameMode
     }
 
     /// <summary>Another day has other things, and only the services know what has ended.</summary>
-    private static void UpdatePlayer()
+    public static void UpdatePlayer()
     {
         if (GameManager.Instance.PlayerProfile is { } player) RequestHelper.Instance.PerformUpdatePlayerProfile(player, null);
     }

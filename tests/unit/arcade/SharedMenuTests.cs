@@ -91,8 +91,14 @@ public sealed class SharedMenuTests : ShippedGameTest
             StepFrames(30);
             foreach (Racer racer in race.Racers)
                 points[racer.Actor!.Nickname] = points.GetValueOrDefault(racer.Actor.Nickname) + (racer.Actor.RaceRanking switch { 1 => 7, 2 => 5, 3 => 3, 4 => 1, _ => 0 });
-            if (i == 0) PullOutAndPutBack();
+            // Nobody needs a device for the results.
+            if (i == 0) AssertNobodyIsAsked(Pad);
             race.OnLocalMultiplayerContinue();
+            if (i == 0)
+            {
+                Await(static () => ConfirmDialogManager.Instance.TopMessage is not null && !Transitions.TransitionManager.Instance.IsInTransition, "the question");
+                Answer(LostInMenu);
+            }
             AwaitMode(DunvikGameModes.MainMenu);
             StepFrames(10);
             MainMenuData data = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
@@ -101,8 +107,6 @@ public sealed class SharedMenuTests : ShippedGameTest
             if (i == 0)
             {
                 // Whoever isn't waited for may join again, with another pad, too.
-                InputDriver.Unplug(Pad);
-                Answer(LostInMenu);
                 Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
                 InputDriver.PlugIn(OtherPad);
                 InputDriver.PlugIn(Pad);
@@ -114,6 +118,7 @@ public sealed class SharedMenuTests : ShippedGameTest
             StepFrames(60);
             if (i + 1 < races.Count) PressKey(Key.Return);
         }
+        AssertNobodyIsAsked(OtherPad);
         GetPanel<ChampionshipPodiumPanel>().OnValidation();
         Menu.Close();
         MainMenuData left = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
@@ -267,6 +272,21 @@ public sealed class SharedMenuTests : ShippedGameTest
         JoinWithPads(Pad, OtherPad, SparePad);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
         ChooseCars();
+        StepFrames(5);
+        SceneObject? chosen = EventSystem.Current!.Selected;
+        foreach (SDL_GamepadButton button in (SDL_GamepadButton[])[SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN])
+        {
+            // Whatever he takes it up with does nothing else.
+            InputDriver.Unplug(SparePad);
+            AwaitQuestion(LostInMenu);
+            InputDriver.PlugIn(SparePad);
+            StepFrames(2);
+            PressPad(SparePad, button);
+            Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "the end of the question");
+            StepFrames(30);
+            GetPanel<MainMenuSelectRacePanel>();
+            Assert.Same(chosen, EventSystem.Current.Selected);
+        }
         InputDriver.Unplug(SparePad);
         Answer(LostInMenu);
         InputDriver.PlugIn(SparePad);
@@ -298,6 +318,27 @@ public sealed class SharedMenuTests : ShippedGameTest
         PressPad(SparePad);
         AssertDrives(players[1], SparePad);
         AssertDrives(players[0], Pad);
+    }
+
+    /// <summary>The third player is the second one from now on.</summary>
+    [Fact]
+    public void ThePodiumCallsEverybodyAsTheLastRaceDid()
+    {
+        JoinWithPads(Pad, OtherPad);
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
+        ChooseCars();
+        GetPanel<MainMenuSelectRacePanel>()._championshipPanel.CurrentItem!.OnItemPressed();
+        StepFrames(5);
+        GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();
+        AwaitRace().OnLocalMultiplayerContinue();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(10);
+        InputDriver.Unplug(OtherPad);
+        Answer(LostInMenu);
+        GetPanel<MainMenuSelectRacePanel>()._championshipPanel.OnNextRacePressed();
+        DerbyMode race = AwaitRace();
+        Assert.Equal([(0, "Player 1"), (2, "Player 2")], race.RetrieveRacers(ActorType.RacePlayer).Select(static player => (player.Actor!.Profile!.UniqueID, player.Actor.Nickname)));
+        Assert.Equal(["Player 1", "Player 3", "Player 2"], Enumerable.Range(0, 3).Select(seat => race.SharedScreenData!.GetRanking(seat)!._nickname));
     }
 
     [Fact]
@@ -375,6 +416,14 @@ public sealed class SharedMenuTests : ShippedGameTest
     }
 
     private static void AwaitQuestion(string name) => Await(() => ConfirmDialogManager.Instance.TopMessage?.DialogUID == name, name);
+
+    private static void AssertNobodyIsAsked(int pad)
+    {
+        InputDriver.Unplug(pad);
+        StepFrames(30);
+        Assert.True(InputManager.LostPlayer >= 0);
+        Assert.Null(ConfirmDialogManager.Instance.TopMessage);
+    }
 
     /// <summary>The pause after a lost pad ends, and this one moves the player's car.</summary>
     private void AssertDrives(Racer player, int pad)

@@ -167,22 +167,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
     [Fact]
     public void ARaceThatNeverStartsEndsNoChampionship()
     {
-        Launch(termsAreAccepted: true);
-        AwaitMode(DunvikGameModes.MainMenu);
-        Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
-        InputDriver.PlugIn(1);
-        StepFrames(90);
-        InputManager.SetMinMaxActiveDevices(2, 2, false);
-        SharedMenu menu = Scenes.FindComponent<SharedMenu>(includeInactive: true)!;
-        menu.Open();
-        MainMenuData data = Common.MainMenu.MainMenu.Current!.MainMenuData!;
-        LocalMultiplayerConfiguration choice = MapElementCatalog.Current!.LocalMultiplayerConfiguration;
-        QuorVehicleProfile car = new VehicleProfileGeneratorSettings().GenerateProfile()!;
-        data.PlayerInformations = [.. InputManager.ActiveDevices.Select(device => new MainMenuData.PlayerInformationsContainer { _inputdevice = device, _vehicleProfile = car })];
-        (data.RunningChampionship, data.ChampionshipRacesDone, data.ChampionshipRankings) = (choice.ChampionshipConfigurations[0], 1, [new(car, "Ada", true)]);
-        data.ConfigurationChosen = choice.ArcadeConfigurations.First(static race => race.RegularRaceUID == FarRace);
-        var settings = menu.GetComponentInChildren<MainMenuSelectRaceSettingsPanel>(includeInactive: true)!;
-        menu.ShowMenuPanel(settings);
+        MainMenuData data = ChooseSharedRace(out MainMenuSelectRaceSettingsPanel settings);
         foreach (bool isWanted in (bool[])[false, true])
         {
             settings.OnStartRaceButtonPressed();
@@ -195,6 +180,42 @@ public sealed class LaterCircuitTests : ShippedGameTest
         }
         AwaitMode(DunvikGameModes.Derby);
         Assert.Equal(0, data.ChampionshipRacesDone);
+    }
+
+    /// <summary>One of two has lost his gamepad meanwhile, and the other one didn't wait for him.</summary>
+    [Fact]
+    public void ARaceForTwoDoesntStartForOne()
+    {
+        ChooseSharedRace(out MainMenuSelectRaceSettingsPanel settings);
+        settings.OnStartRaceButtonPressed();
+        AwaitQuestion();
+        InputDriver.Unplug(1);
+        Answer("MENUMULTIPLAYER_MISSINGPLAYER");
+        Page!.OnButtonDownloadPressed();
+        Await(static () => Page is null, "the circuit");
+        StepFrames(60);
+        Assert.Equal(DunvikGameModes.MainMenu, Manager.CurrentGameModeType);
+    }
+
+    private MainMenuData ChooseSharedRace(out MainMenuSelectRaceSettingsPanel settings)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(static () => IsHere(Prefetched), "the circuit that comes by itself");
+        InputDriver.PlugIn(1);
+        StepFrames(90);
+        SharedMenu menu = Scenes.FindComponent<SharedMenu>(includeInactive: true)!;
+        menu.Open();
+        InputManager.SetMinMaxActiveDevices(2, 2, false);
+        MainMenuData data = Common.MainMenu.MainMenu.Current!.MainMenuData!;
+        LocalMultiplayerConfiguration choice = MapElementCatalog.Current!.LocalMultiplayerConfiguration;
+        QuorVehicleProfile car = new VehicleProfileGeneratorSettings().GenerateProfile()!;
+        data.PlayerInformations = [.. InputManager.ActiveDevices.Select(device => new MainMenuData.PlayerInformationsContainer { _inputdevice = device, _vehicleProfile = car })];
+        (data.RunningChampionship, data.ChampionshipRacesDone, data.ChampionshipRankings) = (choice.ChampionshipConfigurations[0], 1, [new(car, "Ada", true)]);
+        data.ConfigurationChosen = choice.ArcadeConfigurations.First(static race => race.RegularRaceUID == FarRace);
+        settings = menu.GetComponentInChildren<MainMenuSelectRaceSettingsPanel>(includeInactive: true)!;
+        menu.ShowMenuPanel(settings);
+        return data;
     }
 
     [Fact]

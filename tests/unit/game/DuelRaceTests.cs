@@ -262,8 +262,11 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>The rival's game says nothing about his car. Whatever the one on this screen does, his real time decides.</summary>
-    [Fact]
-    public void WhoHearsNoMoreOfHisRivalReadsWhatCounts()
+    /// <param name="leavesEarly">Before the rival arrives. The menu then shows the cups as soon as they are known.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoHearsNoMoreOfHisRivalReadsWhatCounts(bool leavesEarly)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -288,6 +291,15 @@ public sealed class DuelRaceTests : ShippedGameTest
         session.SendRaceFinishedToServer(ada.PeerId, 200 * second, 0f, 0f, 0f);
         session.SendRaceFinishedToServer(own, 263 * second, 1f, 1f, 1f);
         Run(60);
+        if (leavesEarly)
+        {
+            duel.OnQuit();
+            AwaitMode(DunvikGameModes.MainMenu);
+            int cups = KivoPlayerProfile.Current!.Ranking.CupsPoints;
+            ada.Finish(ada.PeerId, 264 * second);
+            Await(() => KivoPlayerProfile.Current.Ranking.CupsPoints > cups, "the cups");
+            return;
+        }
         ada.Finish(ada.PeerId, 264 * second);
         Await(() => IsTrue(() => duel.DuelRewards is { AreAllRewardsReceived: true }), "the results");
         Assert.Equal((true, 264 * second), (duel.DuelRewards!.IsPlayerWinner, duel.DuelRewards.OpponentChronoTicks));

@@ -37,6 +37,7 @@ public sealed class ControlsTests : GameTest
     {
         Assert.False(ControlBindings.Set(InputActionType.BackToGrid, InputControlType.RightTrigger));
         Assert.Equal(InputControlType.RightTrigger, ControlBindings.GetControl(InputActionType.Accel));
+        Assert.False(ControlBindings.Set(InputActionType.BackToGrid, InputControlType.Start), "any button that leads back would pause");
         Assert.True(ControlBindings.Set(InputActionType.BackToGrid, InputControlType.Action4), "a car can do without that one");
         Assert.True(ControlBindings.Set(InputActionType.BackToGrid, InputControlType.RightTrigger), "the throttle gets another in return");
         Assert.Equal(InputControlType.Action4, ControlBindings.GetControl(InputActionType.Accel));

@@ -133,13 +133,20 @@ public sealed class InputManagerTests : GameTest
             Assert.Equal(Array.IndexOf(hands, 0), InputManager.LostPlayer);
             if (plugged.Count == 0) continue;
             int taken = plugged.ElementAt(random.Next(plugged.Count));
-            if (!hands.Contains(taken) && InputManager.LostPlayer is var lost and >= 0) hands[lost] = taken;
             InputDriver.Press(taken, SDL_GAMEPAD_BUTTON_SOUTH);
             // The press that takes it up does nothing else.
-            StepFrames(2);
-            Assert.Equal(Array.IndexOf(hands, taken) + 1, InputManager.ActiveDevices.SingleOrDefault(static device => device.Action1.IsPressed)?.JoystickId ?? 0);
-            InputDriver.Release(taken, SDL_GAMEPAD_BUTTON_SOUTH);
+            for (int frame = 0; frame < 4; frame++)
+            {
+                if (frame == 2) InputDriver.Release(taken, SDL_GAMEPAD_BUTTON_SOUTH);
+                StepFrames(1);
+                Assert.Equal(frame < 3 ? Array.IndexOf(hands, taken) + 1 : 0,
+                    InputManager.ActiveDevices.SingleOrDefault(static device => device.Action1.IsPressed || device.Action1.WasReleased)?.JoystickId ?? 0);
+            }
+            if (!hands.Contains(taken) && Array.IndexOf(hands, 0) is var lost and >= 0) hands[lost] = taken;
+            if (InputManager.GetActiveDeviceById(Array.IndexOf(hands, taken) + 1) is not { } own) continue;
+            own.Vibrate(1f);
             StepFrames(1);
+            Assert.Equal(Vector2.One, Joysticks.GetRumble(own.Slot));
         }
 
         // The keys lie there as well. A click may mean the question that is asked.
@@ -148,7 +155,7 @@ public sealed class InputManagerTests : GameTest
         StepFrames(3);
         Assert.Empty(InputManager.ActiveDevices);
         InputDriver.Tap(Key.K);
-        StepFrames(1);
+        StepFrames(3);
         Assert.IsType<KeyboardInputDevice>(InputManager.GetActiveDeviceById(1));
     }
 
