@@ -26,7 +26,7 @@ internal static class AiSettingsRecords
 
     // Metres per second, to the side: back to the racing line, ten times slower on straights, and round others. Whoever isn't where his path is
     // slows down in bends, so it may only move as fast as a car can follow. What another game leads has to be there in time.
-    private const float BackToTheLine = 5.5f, BackInTime = 7f, Aside = 3f;
+    private const float BackToTheLine = 2.5f, BackInTime = 7f, Aside = 3f;
 
     /// <summary>The path that helps a person begins at his car. Each metre of it moves it by so much more, each second.</summary>
     private const float BackForAPerson = 0.1f;
