@@ -15,14 +15,18 @@ internal static class AiSettingsRecords
     /// <summary>Driving settings for cars that another game leads: they may have to be faster in bends than they would.</summary>
     private const int Another = 2;
 
+    /// <summary>Driving settings for what helps a person.</summary>
+    private const int Person = 3;
+
     /// <summary>Beyond all other priorities: nothing else may drive then.</summary>
     private const int AtTheStart = 400, OverTheNetwork = 300, InTrouble = 200, ForAPerson = 100;
 
     /// <summary>Keeps a driver at a pass that he has begun.</summary>
     private const int WhilePassing = 10;
 
-    // Metres per second, to the side: back to the racing line, ten times slower on straights, and round others.
-    private const float BackToTheLine = 7f, Aside = 3f;
+    // Metres per second, to the side: back to the racing line, ten times slower on straights, and round others. Whoever isn't where his path is
+    // slows down in bends, so it may only move as fast as a car can follow. What another game leads has to be there in time.
+    private const float BackToTheLine = 5.5f, BackInTime = 7f, Aside = 3f;
 
     /// <summary>The path that helps a person begins at his car. Each metre of it moves it by so much more, each second.</summary>
     private const float BackForAPerson = 0.1f;
@@ -36,11 +40,12 @@ internal static class AiSettingsRecords
     {
         var description = new KivoAiSettingsDescription(SeriesIds.AiSettings);
         GeneralAiSettingsContainer all = description.GeneralAiSettings;
-        all.DrivingSettings.Add(BuildDriving(Only));
+        all.DrivingSettings.Add(BuildRival());
         DrivingSettings another = BuildDriving(Another);
         (another._workName, another._velocityCurvatureRadiusCoef) = ("Network", 1.8f);
         (another._brakingPointsCurvatureRadiusCoef, another._brakingPointsDistanceMultiplier) = (0.65f, 1.05f);
         all.DrivingSettings.Add(another);
+        all.DrivingSettings.Add(BuildDriving(Person));
         all.AssistanceSettings.Add(new AssistanceSettings(Only));
         all.PathfindingSettings.Add(BuildPath());
         all.PathfollowingSettings.Add(BuildAim());
@@ -59,11 +64,25 @@ internal static class AiSettingsRecords
         return new AiSettingsCatalogData { Description = description };
     }
 
-    /// <summary>Cars that slide along their line, out of the player's sight, never lose time: held back like that their laps take as long.</summary>
+    /// <summary>
+    /// Rivals brake as late and as hard as the player can, and go slowest at the apex: whoever crawls to a bend is passed again there.
+    /// </summary>
+    private static DrivingSettings BuildRival()
+    {
+        DrivingSettings rival = BuildDriving(Only);
+        rival._workName = "Racing";
+        (rival._velocityCurvatureRadiusCoef, rival._brakingPointsCurvatureRadiusCoef) = (0.655f, 0.615f);
+        (rival._brakingPointsDistanceMultiplier, rival._simplifiedBrakingDistanceCoef) = (1.8f, 0.75f);
+        // Their brakes are as measured, and need no drag besides.
+        rival._simplifiedBrakingExtraAeroDampingScaleRange = Vector2.Zero;
+        // Cars that slide along their line, out of the player's sight, never lose time: held back like that their laps take as long.
+        rival._fakedVelocityCoef = 0.8f;
+        return rival;
+    }
+
     private static DrivingSettings BuildDriving(int id) => new(id)
     {
-        _workName = "Racing",
-        _fakedVelocityCoef = 0.64f,
+        _workName = "Helping",
         _brakingPointsVelocityCoefCurve = AnimationCurve.Constant(1f),
         _brakingPointsDistanceMultiplier = 1.3f,
         _brakingPointsCurvatureRadiusCoef = 0.55f,
@@ -84,6 +103,8 @@ internal static class AiSettingsRecords
         _steeringDistanceByCurvatureRadiusCurve = AnimationCurve.Linear((10f, 8f), (50f, 13f), (200f, 18f), (1000f, 24f)),
         _steeringDistanceCoefByVelocityCurve = AnimationCurve.Linear((0f, 0.6f), (30f, 0.9f), (90f, 1.8f)),
         _steeringDistanceChangeSpeed = 30f,
+        // As fast as the path itself moves, or a car that follows it well counts as off it.
+        _vehicleTargetChangeSpeed = 6f,
         _pidDerivative = 0.15f,
     };
 
@@ -131,8 +152,16 @@ internal static class AiSettingsRecords
         var machine = new AiStateMachineDescription(Only) { _workName = "Racing driver", _defaultStateIndex = states.Length - 1 };
         foreach (DrivingStateSettings state in states)
         {
-            state._drivingSettings = all.DrivingSettings[state is FollowNetworkTargetStateSettings ? 1 : 0];
-            state._lateralDistanceDecreaseSpeed = state is AssistanceStateSettings ? BackForAPerson : BackToTheLine;
+            (int driving, float back) = state switch
+            {
+                FollowNetworkTargetStateSettings => (Another, BackInTime),
+                AssistanceStateSettings => (Person, BackForAPerson),
+                _ => (Only, BackToTheLine),
+            };
+            state._drivingSettings = all.GetDrivingSettings(driving);
+            state._lateralDistanceDecreaseSpeed = back;
+            // Full brakes down to the last would be too much, and then too little.
+            if (driving == Only) (state._speedChangeEmergencyCoef, state._maxBrakingDecelerationCoef) = (0f, 0.5f);
             state._lateralFastMoveSpeed = Aside;
             state._pathMinAvoidanceInfluence = 10f;
             state._followSpeedClrCoefRange = new Vector2(0.6f, 0f);

@@ -68,7 +68,7 @@ internal static class LeagueRecords
         {
             _minCupsPoints = SeriesLeagues.FirstCups[index],
             _maxCupsPoints = index == 0 ? SeriesLeagues.MostCups : SeriesLeagues.FirstCups[index - 1] - 1,
-            _aiRivalDifficultySettings = BuildRivals(index),
+            _aiRivalDifficultySettings = BuildRivals(SeriesLeagues.IndicesOf(index)),
             _minAiProfileRatio = 0.4f * skill + 0.3f,
             _maxAiProfileRatio = 0.4f * skill + 0.6f,
             _winStreakSettings = BuildStreaks(),
@@ -81,7 +81,7 @@ internal static class LeagueRecords
     {
         _minCupsPoints = SeriesLeagues.FirstEliteCups[index],
         _maxCupsPoints = index == 0 ? SeriesLeagues.MostCups : SeriesLeagues.FirstEliteCups[index - 1] - 1,
-        _aiRivalDifficultySettings = BuildRivals(league: 0),
+        _aiRivalDifficultySettings = BuildRivals(SeriesLeagues.IndicesOfTier(index)),
         _minAiProfileRatio = 0.9f,
         _winStreakSettings = BuildStreaks(),
         _rewardMultiplier = 4f - 0.25f * index,
@@ -89,11 +89,8 @@ internal static class LeagueRecords
         _seasonRewardShopUID = LeaguePath.SeasonPackOf(index),
     };
 
-    private static KivoAiRivalDifficultySettings BuildRivals(int league)
-    {
-        (int lowest, int highest) = SeriesLeagues.IndicesOf(league);
-        return new KivoAiRivalDifficultySettings { _leaguePiRange = new(lowest, highest), _displayLeaguePiRange = new(lowest, highest) };
-    }
+    private static KivoAiRivalDifficultySettings BuildRivals((int Lowest, int Highest) indices) =>
+        new() { _leaguePiRange = new(indices.Lowest, indices.Highest), _displayLeaguePiRange = new(indices.Lowest, indices.Highest) };
 
     private static KivoLeagueWinStreakSettings BuildStreaks() => new()
     {

@@ -88,20 +88,22 @@ internal static class RaceSettingsRecords
     private static List<AiProfile> BuildProfiles(float share) =>
         [.. _strengths.Select((step, i) => BuildProfile(i + 1, step.Ratio, step.Strength * share))];
 
-    /// <summary>Weak rivals have less power and more drag, stray from the line and look less far ahead. The weakest lose 8 % a lap.</summary>
+    /// <summary>
+    /// Weak rivals are slower in bends, stray from the line and look less far ahead. On straights they are as fast as their cars: it is there that
+    /// one can pass.
+    /// </summary>
     private static AiProfile BuildProfile(int id, float ratio, float strength) => new(id)
     {
         _ratio = ratio,
         _anticipationTime = Maths.Lerp(1.4f, 2f, strength),
         _maxLateralDeviationCoefficient = Maths.Lerp(0.7f, 0.5f, strength),
         _maxRandomLateralDeviationCoefficient = Maths.Lerp(0.25f, 0.05f, strength),
-        _velocityCautionCoefficient = Maths.Lerp(0.7f, 0.95f, strength),
+        _velocityCautionCoefficient = Maths.Lerp(0.767f, 1f, strength),
         _lateralCautionDistanceAgainstHero = Maths.Lerp(1.2f, 0.7f, strength),
         _frontCautionDistanceAgainstHero = Maths.Lerp(20f, 10f, strength),
         _lateralCautionDistanceAgainstOpponent = 0.5f,
         _stabilityAssistanceCoefficient = 1f,
-        _extraAccelerationCoefficient = Maths.Lerp(-0.2f, 0f, strength),
-        _extraDampingCoefficient = Maths.Lerp(180f, 0f, strength),
+        _extraAccelerationCoefficient = 0f,
     };
 
     /// <summary>Beginners are helped to brake and to keep the car straight, but no aid drives a bend.</summary>

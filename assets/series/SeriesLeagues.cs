@@ -23,4 +23,12 @@ internal static class SeriesLeagues
         int lowest = LowestIndex + (Count - 1 - league) * IndexPerLeague;
         return (lowest, lowest + IndexRange);
     }
+
+    /// <summary>The same for a tier of the first league: the lowest begins where the league below ends, and each better one where that before it does.</summary>
+    public static (int Lowest, int Highest) IndicesOfTier(int tier)
+    {
+        int tiers = FirstEliteCups.Length - 1, lowest = IndicesOf(1).Highest, step = (IndicesOf(0).Highest - lowest) / tiers;
+        lowest += (tiers - Math.Max(tier, 1)) * step;
+        return (lowest, lowest + step);
+    }
 }

@@ -15,6 +15,7 @@ public abstract partial class IStatesAiBehaviour
     private float _lastAiUpdateFrameCount = float.MinValue;
 
     private float _enginePedalPosition, _brakingControlPedalPosition, _steeringControlPosition;
+    private float _bendVelocityCoefficient = 1f;
 
     // The controls that the car reads: pedals and hand brake from 0 to 1, steering from -1 to 1.
     public virtual float EnginePedalPosition => _enginePedalPosition;
@@ -28,6 +29,13 @@ public abstract partial class IStatesAiBehaviour
 
     public void SetDefaultVelocityModifiers(float extraAcceleration, float extraDamping) =>
         (_defaultExtraAcceleration, _defaultExtraDampingCoefficient) = (extraAcceleration, extraDamping);
+
+    /// <summary>The share of the speed that a bend allows which the driver dares. Where another game leads the car, that is up to its player.</summary>
+    public float BendVelocityCoefficient
+    {
+        get => MustSynchronizeNetworkData ? 1f : _bendVelocityCoefficient;
+        set => _bendVelocityCoefficient = Maths.Clamp01(value);
+    }
 
     /// <summary>Lets the others see what he decided last. All drivers think at once, so none may look at what another is just deciding.</summary>
     public void ShowDecisions()

@@ -139,8 +139,13 @@ public abstract partial class DrivingState<T>
         return MathF.Max(GetCurveVelocity(absCurvatureRadius, useSteeringControlAngle: false), MIN_CURVATURE_RADIUS_VELOCITY);
     }
 
-    protected float GetCurveVelocity(float absCurvatureRadius, bool useSteeringControlAngle) =>
-        MathF.Min(Dynamics.MaxVelocity, Dynamics.GetCurveMaxVelocity(absCurvatureRadius, Vector3.Right, useSteeringControlAngle));
+    /// <summary>To a cautious driver the bend seems tighter: so he is slower there, but not on straights.</summary>
+    protected float GetCurveVelocity(float absCurvatureRadius, bool useSteeringControlAngle)
+    {
+        float share = AiBehaviour.BendVelocityCoefficient;
+        return MathF.Min(Dynamics.MaxVelocity,
+            Dynamics.GetCurveMaxVelocity(absCurvatureRadius * share * share, Vector3.Right, useSteeringControlAngle));
+    }
 
     /// <summary>A car whose wheels are turned as far as they go is too fast for its bend.</summary>
     protected float AdjustCurveAncitipatedVelocity(float ancitipatedVelocity, float steering) =>

@@ -55,6 +55,7 @@ public sealed partial class OpponentController
         if (car.AiBehaviour is IStatesAiBehaviour driver)
         {
             driver.SetDefaultVelocityModifiers(profile.ExtraAccelerationCoefficient, profile.ExtraDampingCoefficient);
+            driver.BendVelocityCoefficient = profile.VelocityCautionCoefficient;
             // The driver keeps the car where the other game has it, and sets the rest himself.
             if (driver.MustSynchronizeNetworkData) return;
         }

@@ -20,7 +20,7 @@ public sealed class DriverStrengthTests : GameTest
     public void ABetterDriverLapsFasterInTheSameCar()
     {
         IEnumerable<AiProfile> profiles = RaceSettingsRecords.Build().Description!.AiSettingsDescription.AiProfiles
-            .OrderBy(static profile => profile.Ratio).DistinctBy(static profile => profile.ExtraDampingCoefficient);
+            .OrderBy(static profile => profile.Ratio).DistinctBy(static profile => profile.VelocityCautionCoefficient);
         float[] laps = [.. profiles.Select(Lap)];
         Assert.True(laps.Length > 3);
         Assert.All(laps.Zip(laps.Skip(1)), static pair => Assert.True(pair.Second < pair.First - 0.1f, $"{pair}"));

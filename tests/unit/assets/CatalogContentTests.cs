@@ -116,8 +116,8 @@ public sealed class CatalogContentTests : GameTest
             Assert.Equal(1.5f, levels[i][^1].Ratio);
             for (int step = 1; step < levels[i].Count - 1; step++)
             {
-                Assert.True(levels[i][step].ExtraDampingCoefficient < levels[i][step - 1].ExtraDampingCoefficient);
-                if (i > 0) Assert.True(levels[i][step].ExtraDampingCoefficient < levels[i - 1][step].ExtraDampingCoefficient);
+                Assert.True(levels[i][step].VelocityCautionCoefficient > levels[i][step - 1].VelocityCautionCoefficient);
+                if (i > 0) Assert.True(levels[i][step].VelocityCautionCoefficient > levels[i - 1][step].VelocityCautionCoefficient);
             }
         }
         foreach (AssistancesProfile.Mode mode in Enum.GetValues<AssistancesProfile.Mode>().SkipLast(1))

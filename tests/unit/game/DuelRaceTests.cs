@@ -1,5 +1,6 @@
 using Database;
 using MessageBoard;
+using Vehicle;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu;
@@ -7,6 +8,7 @@ using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.Social;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
@@ -91,6 +93,32 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.False(duel.DuelRewards!.IsPlayerWinner);
         Assert.All(duel.DuelRewards.PlayerSectorTicks, static ticks => Assert.Equal(-1, ticks));
         LeaveThroughResults(duel);
+    }
+
+    /// <summary>Where the player brakes for the first bend at the latest, and he doesn't give the place back there.</summary>
+    /// <param name="courage">How the player drives, whose car has hardly any parts: alone he needs a little more time for a lap.</param>
+    [Theory]
+    [InlineData("PortLanterne", 0, 700, 1f)]
+    [InlineData("Karsholm", 3, 510, 1f)]
+    [InlineData("Karsholm", 8, 270, 0.9f)]
+    public void AFasterRivalGetsPast(string circuit, int league, int strength, float courage)
+    {
+        BeginDuel(league, laps: 1, circuit);
+        AwaitMode(DunvikGameModes.Duel);
+        var duel = (DuelRaceMode)Manager.CurrentGameMode!;
+        Await(() => duel.IsRaceStarted, "the start");
+        Actor own = duel.MainRacer!.Actor!, rival = duel.RivalRacer!.Actor!;
+        own.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(125));
+        rival.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(strength));
+        Assert.True(rival.RacingLineDistance < own.RacingLineDistance);
+        var driver = new LineDriver((CarDynamics)own.Dynamics) { Courage = courage };
+        own.Dynamics.Inputs = driver;
+        for (int i = 0; i < 60 * 30; i++)
+        {
+            driver.Think();
+            GameLoop.Step();
+        }
+        Assert.True(rival.RacingLineDistance > own.RacingLineDistance + 10f, $"He is {own.RacingLineDistance - rival.RacingLineDistance} m behind");
     }
 
     /// <summary>The car can be driven meanwhile, but the button for "Back" is the menu's.</summary>
@@ -377,16 +405,20 @@ public sealed class DuelRaceTests : ShippedGameTest
         return (DuelRaceMode)Manager.CurrentGameMode!;
     }
 
-    private void BeginDuel(int league, int laps)
+    /// <param name="circuit">The one that the services have chosen if none is given.</param>
+    private void BeginDuel(int league, int laps, string? circuit = null)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         MatchMaker search = MatchMaker.Instance;
         search.SearchOpponent();
         AwaitRival();
-        DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindRace(search.RaceUID)!.LapCount = laps;
+        var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
+        KivoRace race = circuit is null ? catalog.FindRace(search.RaceUID)! : catalog.Races.Values.First(race =>
+            race is { GameMode: DunvikGameModes.Duel, LapCount: > 1 } && race.TrackUID == catalog.FindTrack(circuit)!.UniqueID);
+        race.LapCount = laps;
         ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = league;
-        MainMenuRaceSelector.Instance.StartDuelMode(search.RaceUID);
+        MainMenuRaceSelector.Instance.StartDuelMode(race.UniqueID);
     }
 
     private static DuelEndRacePanel AwaitResults(DuelRaceMode duel)

@@ -131,6 +131,13 @@ public sealed class ChassisGroundAndAirTests : EngineTest
         Assert.True(chassis.TryApplyAeroDampingImpulse(Step, speed, 9.81f * Step, extraDamping, 0f));
         Assert.Equal(force, (speed - buggy.LongitudinalVelocity) * 700f / Step, MathF.Max(1f, MathF.Abs(force) * 0.01f));
         Assert.Equal(drafting, chassis.DraftingEffectCoefficient);
+
+        // The tables of a car that is simulated simply hold it back already, but know nobody ahead.
+        float known = Maths.Sign(speed) * MathF.Min(100f * 9.81f, MathF.Abs(speed) * 700f / Step);
+        buggy.ForceSimulationMode(DynamicsSimulationMode.Simplified);
+        buggy.SetLocalVelocity(new Vector3(0f, 0f, speed));
+        Assert.True(chassis.TryApplyAeroDampingImpulse(Step, speed, 9.81f * Step, extraDamping, 0f));
+        Assert.Equal(force - known, (speed - buggy.LongitudinalVelocity) * 700f / Step, MathF.Max(1f, MathF.Abs(force) * 0.01f));
         buggy.IsMovingSlowly = true;
         Assert.False(chassis.TryApplyAeroDampingImpulse(Step, speed, 9.81f * Step, extraDamping, 0f));
     }

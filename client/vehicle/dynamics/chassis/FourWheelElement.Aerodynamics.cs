@@ -109,10 +109,11 @@ public sealed partial class FourWheelElement
     {
         if (_dynamics.IsMovingSlowly) return false;
         float speed = MathF.Abs(longitudinalVelocity), momentum = speed * _dynamics.Mass;
-        float scale = _aeroDampingScale * (_dynamics.IsSimulationModeNormal ? 1f + _extraAeroDampingScale : _extraAeroDampingScale);
-        float drag = MathF.Min(_aeroDampingInKg * massToImpulse, momentum) * scale
-            + MathF.Min(speed * extraDampingCoefficient * timeStep, momentum);
+        float air = MathF.Min(_aeroDampingInKg * massToImpulse, momentum) * _aeroDampingScale;
+        float drag = air * (1f + _extraAeroDampingScale) + MathF.Min(speed * extraDampingCoefficient * timeStep, momentum);
         drag *= 1f - UpdateDraftingEffect();
+        // A car that is simulated simply gathers speed by tables, which know its drag but no slipstream.
+        if (!_dynamics.IsSimulationModeNormal) drag -= air;
 
         float lateralVelocity = _dynamics.LateralVelocity, lateralSpeed = MathF.Abs(lateralVelocity);
         float lateralDrag = MathF.Min(_aeroLateralDampingInKg * massToImpulse, _dynamics.Mass * lateralSpeed) * _aeroLateralDampingScale

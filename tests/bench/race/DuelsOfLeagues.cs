@@ -1,0 +1,111 @@
+using Database;
+using MessageBoard;
+using Zorvik.Ai;
+using Zorvik.Assets.Series;
+using Zorvik.Driving;
+using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.MainMenu;
+using Zorvik.Kivo.Multiplayer;
+using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.Tools;
+using Zorvik.Network;
+using Zorvik.Vehicle;
+using static GameManager;
+
+namespace Zorvik.Benchmarks;
+
+/// <summary>
+/// The strongest rivals of some leagues on each circuit: how fast they are alone, and whether they get past somebody who makes no mistakes and
+/// is a little slower. DUELS="Larkmoor,Karsholm" chooses circuits.
+/// </summary>
+public sealed class DuelsOfLeagues : ILongMeasurement
+{
+    private const int Laps = 2;
+    private const float LongestDuel = 600f;
+
+    /// <summary>In metres: so far ahead nobody is passed again.</summary>
+    private const float Away = 400f;
+
+    /// <summary>How much longer the player takes for a lap than his rival does.</summary>
+    private const float Slower = 1.035f;
+
+    /// <summary>The player's car, which has hardly any parts; and how daring he is where his pace is measured.</summary>
+    private const int PlayersIndex = 125;
+    private const float Careful = 0.8f, Daring = 1.15f;
+
+    private static readonly (string Name, int League)[] _leagues = [("the elite", 0), ("the middle", 5), ("the first steps", 8)];
+
+    public IEnumerable<Figure> Measure()
+    {
+        using var game = new ShippedGame();
+        // Who is far away is otherwise moved along simply.
+        DunvikDebugManager.Instance.DebugSettings._noFakeSimulation = true;
+        string[] chosen = (Environment.GetEnvironmentVariable("DUELS") ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries);
+        int[] passed = new int[_leagues.Length];
+        foreach (CircuitPlan circuit in SeriesCircuits.All)
+        {
+            if (chosen.Length > 0 && !chosen.Contains(circuit.LevelName)) continue;
+            float careful = 1f / Drive(circuit.LevelName, _leagues[0].League, Careful, isAlone: true).Player;
+            float daring = 1f / Drive(circuit.LevelName, _leagues[0].League, Daring, isAlone: true).Player;
+            for (int i = 0; i < _leagues.Length; i++)
+            {
+                (string name, int league) = _leagues[i];
+                float alone = Drive(circuit.LevelName, league, Careful, isAlone: true).Rival;
+                yield return new Figure($"Duels: {circuit.Name}, {name}: a rival's lap alone", alone / Laps, "s");
+                float courage = Maths.LerpUnclamped(Careful, Daring, (1f / (alone * Slower) - careful) / (daring - careful));
+                if (Drive(circuit.LevelName, league, courage, isAlone: false).IsPassed) passed[i]++;
+            }
+        }
+        for (int i = 0; i < _leagues.Length; i++) yield return new Figure($"Duels: {_leagues[i].Name}: rivals who got past", passed[i], "");
+    }
+
+    /// <param name="courage">The player's.</param>
+    /// <param name="isAlone">They drive through each other.</param>
+    /// <returns>Seconds for the race, and whether the rival is ahead at its end.</returns>
+    private static (float Player, float Rival, bool IsPassed) Drive(string level, int league, float courage, bool isAlone)
+    {
+        DuelRaceMode duel = Begin(level, league);
+        Racer player = duel.MainRacer!, rival = duel.RivalRacer!;
+        var car = (CarDynamics)player.Actor!.Dynamics;
+        car.DynamicSettings = RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(PlayersIndex));
+        rival.Actor!.Dynamics.DynamicSettings =
+            RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(SeriesLeagues.IndicesOf(league).Highest));
+        var driver = new LineDriver(car) { Courage = courage };
+        car.Inputs = driver;
+        if (isAlone) ((IStatesAiBehaviour)rival.Actor.Dynamics.AiBehaviour!).IgnoreAvoidanceWith(car);
+        float lead = 0f;
+        for (int i = 0; i < LongestDuel * 60f; i++)
+        {
+            if (isAlone) rival.Actor.Dynamics.DisableCollisionWith(car, duel);
+            driver.Think();
+            GameLoop.Step();
+            lead = rival.Actor.RacingLineDistance - player.Actor.RacingLineDistance;
+            bool hasPlayer = HasFinished(player), hasRival = HasFinished(rival);
+            if (isAlone ? hasPlayer && hasRival : hasPlayer || hasRival || lead > Away) break;
+        }
+        (float, float, bool) result = (player.Progression!.FinalTimeInSeconds, rival.Progression!.FinalTimeInSeconds, lead > 0f);
+        duel.OnQuit();
+        ShippedGame.Await(static () => GameManager.Instance is { CurrentGameMode: Common.MainMenu.MainMenu, CurrentGameLoopState: GameLoopState.Running });
+        return result;
+
+        static bool HasFinished(Racer racer) => racer.Progression!.FinalTimeInSeconds < float.MaxValue;
+    }
+
+    private static DuelRaceMode Begin(string level, int league)
+    {
+        MatchMaker search = MatchMaker.Instance;
+        search.SearchOpponent();
+        WebTransfers.StepsWaitForAll = true;
+        ShippedGame.Await(() => search.Status == MatchMakerStatus.Found);
+        WebTransfers.StepsWaitForAll = false;
+        var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
+        int track = catalog.FindTrack(level)!.UniqueID;
+        KivoRace race = catalog.Races.Values.First(race => race is { GameMode: DunvikGameModes.Duel, LapCount: Laps } && race.TrackUID == track);
+        KivoPlayerProfile.Current!.Ranking.LeagueTier = league;
+        MainMenuRaceSelector.Instance.StartDuelMode(race.UniqueID);
+        ShippedGame.Await(static () => GameManager.Instance.CurrentGameMode is DuelRaceMode { IsRaceStarted: true });
+        return (DuelRaceMode)GameManager.Instance.CurrentGameMode!;
+    }
+}
