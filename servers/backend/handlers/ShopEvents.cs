@@ -25,6 +25,8 @@ internal sealed partial class ShopEvents(GameRules rules, Rewards rewards)
         int index = Told.Int(asked, Keys.DailyPack.SlotIndex);
         if (index < 0 || index >= slots.Count || slots[index] is not JsonObject slot) return asked.Refuse(Forbidden);
         int part = Told.Int(slot[Keys.Purchase.Item.Value]), bought = Told.Int(slot[Keys.Index.Value]);
+        // Older games don't say which part their player has seen.
+        if (Told.Int(asked, Keys.Purchase.Item) is not 0 and var seen && seen != part) return asked.Refuse(Forbidden);
         List<int> prices = rules.Research.Parts.TryGetValue(part, out ResearchPart? known)
             ? rules.Research.DailyPartCreditsCosts.ElementAtOrDefault(known.Rarity) ?? [] : [];
         if (bought >= prices.Count || !Wallets.TryPay(asked, Keys.Wallet.KivoTickets, prices[bought])) return asked.Refuse(Forbidden);

@@ -246,7 +246,11 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.InRange(bought, 1, 5);
         Assert.Equal(first, $"{Assert.Single(Player.RndProfile.GenerateOwnedPartsList()).PartDescUID}");
         Assert.Equal(bought, Player.ShopProfile.FirstShopDailySlot.Index);
+        // Nobody pays for what he hasn't seen.
         Time.Now += TimeSpan.FromDays(1);
+        Assert.False(Ask(new GSClaimDailyPartRequest(Player, 0, null)));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.NotEqual(first, Player.ShopProfile.FirstShopDailySlot!.ItemId);
         Assert.True(Ask(new GSClaimDailyPartRequest(Player, 0, null)));
     }
 

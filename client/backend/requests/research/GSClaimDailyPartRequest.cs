@@ -17,8 +17,13 @@ public sealed class GSClaimDailyPartRequest(
 
     protected override IReadOnlyCollection<string> Refusals => [FORBIDDEN];
 
-    protected override void SendRequest() =>
-        SendEvent(Keys.DailyPack.ClaimDailyPackEventKey.Value, new JSONClass { [Keys.DailyPack.SlotIndex.Value] = dailySlotIndex });
+    /// <summary>With what the player has seen there. At midnight the services may know of another day first.</summary>
+    protected override void SendRequest()
+    {
+        ShopDailySlot? seen = dailySlotIndex == 0 ? playerProfile.ShopProfile.FirstShopDailySlot : playerProfile.ShopProfile.SecondShopDailySlot;
+        SendEvent(Keys.DailyPack.ClaimDailyPackEventKey.Value,
+            new JSONClass { [Keys.DailyPack.SlotIndex.Value] = dailySlotIndex, [Keys.Purchase.Item.Value] = seen?.ItemId ?? "" });
+    }
 
     protected override bool Read(JSONNode data)
     {
