@@ -62,9 +62,10 @@ internal static class Shop
         shop.Remove(Keys.Purchase.SoldOut.Value);
         shop[Keys.DailyPack.FreeDailySlot.Value] = WriteSlot(game.Rewards.FreePack, game.Rewards.FreePack.Length > 0 ? _rarities[0] : NoRarity);
         int league = Rewards.LeagueOf(asked.Data);
+        int[] yesterday = [.. (shop[Keys.DailyPack.DailyPartSlots.Value] as JsonArray ?? []).Select(static slot => Told.Int(slot?[Keys.Purchase.Item.Value]))];
         List<int> offered = [];
         shop[Keys.DailyPack.DailyPartSlots.Value] = new JsonArray([.. Enumerable.Range(0, DailySlots).Select(slot =>
-            DrawSlot(asked.Chance, rules, league, rules.DailyPartChances.ElementAtOrDefault(slot) ?? [], offered))]);
+            DrawSlot(asked.Chance, rules, league, rules.DailyPartChances.ElementAtOrDefault(slot) ?? [], offered, yesterday))]);
     }
 
     /// <summary>Cars of the teams were free once. Whoever drove one then has it, also when he has lent another since.</summary>
@@ -79,13 +80,16 @@ internal static class Shop
             if (sold == model && Rewards.CountItems(player, vehicles, $"{car}") == 0) Rewards.AddItem(player, vehicles, $"{car}");
     }
 
-    private static JsonNode DrawSlot(Random chance, ResearchRules rules, int league, List<float> chances, List<int> offered)
+    /// <param name="yesterday">Comes again only where there is nothing else.</param>
+    private static JsonNode DrawSlot(Random chance, ResearchRules rules, int league, List<float> chances, List<int> offered, int[] yesterday)
     {
         double drawn = chance.NextDouble();
         int rarity = 0;
         while (rarity < chances.Count - 1 && drawn >= chances[rarity]) drawn -= chances[rarity++];
         int[] known = [.. rules.FindParts(league, rarity).Except(offered)];
         if (known.Length == 0) return WriteSlot("", NoRarity);
+        int[] others = [.. known.Except(yesterday)];
+        if (others.Length > 0) known = others;
         offered.Add(known[chance.Next(known.Length)]);
         return WriteSlot($"{offered[^1]}", _rarities[rarity]);
     }
