@@ -24,9 +24,9 @@ internal static class AiSettingsRecords
     /// <summary>Keeps a driver at a pass that he has begun.</summary>
     private const int WhilePassing = 10;
 
-    // Metres per second, to the side: back to the racing line, ten times slower on straights, and round others. Whoever isn't where his path is
-    // slows down in bends, so it may only move as fast as a car can follow. What another game leads has to be there in time.
-    private const float BackToTheLine = 2.5f, BackInTime = 7f, Aside = 3f;
+    // Metres per second, to the side: back to the racing line, ten times slower on straights, and round others. Whoever comes back faster slows
+    // down in bends, as his car can't follow his path, and runs into who brakes there. What another game leads has to be there in time.
+    private const float BackToTheLine = 0.7f, BackInTime = 7f, Aside = 3f;
 
     /// <summary>The path that helps a person begins at his car. Each metre of it moves it by so much more, each second.</summary>
     private const float BackForAPerson = 0.1f;
@@ -108,8 +108,8 @@ internal static class AiSettingsRecords
         _pidDerivative = 0.15f,
     };
 
-    /// <summary>Full brakes meet full brakes: who notices a tenth of a second later needs some metres.</summary>
-    private static RaceAvoidanceSettings BuildDistances() => new(Only) { _followSafetyDistance = 5f, _clrSamplingPeriod = 0.1f };
+    /// <summary>Full brakes meet full brakes: who notices a tenth of a second later needs some metres, as does whoever follows him.</summary>
+    private static RaceAvoidanceSettings BuildDistances() => new(Only) { _followSafetyDistance = 12f, _clrSamplingPeriod = 0.1f };
 
     private static AvoidanceMapSettings BuildMaps()
     {
@@ -130,6 +130,8 @@ internal static class AiSettingsRecords
                 _workName = "Overtaking", _activeStatePriority = WhilePassing, _minTtcToStartOvertake = 2.5f, _ttcPriorityCoef = 30f,
                 _clrPriorityCoef = 30f, _ttcPriorityCurve = _byTimeToContact,
                 _clrPriorityCurve = _byClosingSpeed, _siTimeOngoingPriorityCurve = _byTimeToSideBySide,
+                // So many seconds before he reaches the other car he has to be beside it, or he stays behind.
+                _overtakingReducedCautionDistanceCoefRange = new Vector2(1f, 2.5f),
             },
             new KivoBlockingStateSettings(++id)
             {
@@ -161,7 +163,7 @@ internal static class AiSettingsRecords
             state._drivingSettings = all.GetDrivingSettings(driving);
             state._lateralDistanceDecreaseSpeed = back;
             // Full brakes down to the last would be too much, and then too little.
-            if (driving == Only) (state._speedChangeEmergencyCoef, state._maxBrakingDecelerationCoef) = (0f, 0.5f);
+            if (driving == Only) (state._speedChangeEmergencyCoef, state._maxBrakingDecelerationCoef) = (0f, 0.3f);
             state._lateralFastMoveSpeed = Aside;
             state._pathMinAvoidanceInfluence = 10f;
             state._followSpeedClrCoefRange = new Vector2(0.6f, 0f);

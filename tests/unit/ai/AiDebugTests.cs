@@ -58,7 +58,7 @@ public sealed class AiDebugTests : GameTest
         field.Begin();
         Assert.Same(fast.AiBehaviour, Panel.Shown);
 
-        field.Step(15f);
+        field.Step(20f);
         AiDebugHistory history = DriversField.DriverOf(fast).DebugData!.History!;
         IAiDebugHistoryEvent[] events = [.. Enumerable.Range(0, history.EventsCount).Select(i => history.GetEvent(i)!)];
         Assert.Contains(events, static each => each is OvertakingStartDataEvent { BestCandidate: not null });

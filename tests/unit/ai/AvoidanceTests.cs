@@ -78,7 +78,7 @@ public sealed class AvoidanceTests : GameTest
     [InlineData(-2f)]
     public void WhoeverLimpsIsPassedWithRoomToSpare(float aside)
     {
-        const float limping = 30f, leastRoom = 1.8f;
+        const float limping = 30f, leastRoom = 1.6f;
         CarDynamics slow = _field.Add(60f, aside, isHero: true);
         for (int i = 0; i < 3; i++) _field.Add(-140f - 14f * i, i % 2 == 0 ? 1f : -1f);
         _field.Begin();

@@ -320,11 +320,11 @@ public sealed class SingleRaceTests : ShippedGameTest
         float line = 0f;
         RacerProgression.StartLineCrossedEvent += racer => line = racer == player ? car.Distance : line;
         Await(() => race.IsRaceStarted, "the start");
-        float start = car.Distance;
+        (float start, float aSecond) = (car.Distance, car.LongitudinalVelocity);
         // Until then the car has shifted by itself.
         Assert.InRange(car.GearBox.RatioId - car.GearBox.GetRatioIdFromVelocity(car.LongitudinalVelocity), 0, 1);
         for (int i = 0; i < 60 * 8; i++) GameLoop.Step();
-        Assert.InRange(line - start, -40f, 40f);
+        Assert.InRange(line - start, -1.25f * aSecond, 1.25f * aSecond);
         Assert.All(race.Racers, static racer => Assert.True(racer.Type == ActorType.RacePlayer || racer.Actor!.Dynamics.LongitudinalVelocity > 10f,
             $"{racer.Actor!.Nickname} drives at {racer.Actor.Dynamics.LongitudinalVelocity}"));
     }
