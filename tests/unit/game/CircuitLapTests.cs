@@ -50,8 +50,8 @@ public sealed class CircuitLapTests : ShippedGameTest
         {
             GameLoop.Step();
             film.Judge();
-            // From the grid he has to find to his line first: on a long straight there is no hurry.
-            if (racer.Progression.LapTimeInSeconds > 20f) widest = MathF.Max(widest, MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation));
+            // From the grid he has to find to his line first. On a long straight there is no hurry, and in the first bend others are beside him.
+            if (racer.Progression.LapTimeInSeconds > 30f) widest = MathF.Max(widest, MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation));
         }
         CircuitPlan plan = SeriesCircuits.All.Single(circuit => circuit.LevelName == level.Replace("Reverse", ""));
         Assert.InRange(time, plan.LapRecord, plan.LapRecord * 1.15f);
