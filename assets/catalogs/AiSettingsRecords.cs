@@ -132,6 +132,8 @@ internal static class AiSettingsRecords
                 _clrPriorityCurve = _byClosingSpeed, _siTimeOngoingPriorityCurve = _byTimeToSideBySide,
                 // So many seconds before he reaches the other car he has to be beside it, or he stays behind.
                 _overtakingReducedCautionDistanceCoefRange = new Vector2(1f, 2.5f),
+                // Who is that much slower is no rival, and passed in any place. Cars that brake for a bend are up to 20 m/s slower than who follows.
+                _minAvoidanceOvertakingDeltaSpeed = -30f,
             },
             new KivoBlockingStateSettings(++id)
             {

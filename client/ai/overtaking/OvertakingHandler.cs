@@ -124,12 +124,20 @@ public sealed partial class OvertakingHandler
         return opponent is { Dynamics.IsDestroyed: false };
     }
 
-    /// <summary>The place to aim at while passing.</summary>
+    /// <summary>The place to aim at while passing. Where one side closes before the driver is beside the other car, he takes the other.</summary>
     /// <param name="corridorDistanceFromOppositeBorder">The road that the corridor can't use, on the other car's side.</param>
     public bool TryFindOvertakingPosition(Vector3 vehiclePosition, float maxClearRepulsion, float lateralCautionDistance,
-        out Vector3 overtakingPosition, out float corridorWidth, out float corridorDistanceFromOppositeBorder) =>
-        TryFindOvertakingPosition(vehiclePosition, maxClearRepulsion, lateralCautionDistance, out overtakingPosition, out corridorWidth,
-            out corridorDistanceFromOppositeBorder, _preferredOvertakingSide);
+        out Vector3 overtakingPosition, out float corridorWidth, out float corridorDistanceFromOppositeBorder)
+    {
+        if (TryFindOvertakingPosition(vehiclePosition, maxClearRepulsion, lateralCautionDistance, out overtakingPosition, out corridorWidth,
+            out corridorDistanceFromOppositeBorder, _preferredOvertakingSide)) return true;
+        float other = _preferredOvertakingSide < 0f ? 1f : -1f;
+        if (!TryGetTarget(out _, out OpponentAvoidanceData? opponent) || opponent.NoseToTail <= 0f
+            || !TryFindOvertakingPosition(vehiclePosition, maxClearRepulsion, lateralCautionDistance, out overtakingPosition,
+                out corridorWidth, out corridorDistanceFromOppositeBorder, other)) return false;
+        _preferredOvertakingSide = other;
+        return true;
+    }
 
     public bool TryFindOvertakingPosition(Vector3 vehiclePosition, float maxClearRepulsion, float lateralCautionDistance,
         out Vector3 overtakingPosition, out float corridorWidth, out float corridorDistanceFromOppositeBorder, float overtakingSide) =>

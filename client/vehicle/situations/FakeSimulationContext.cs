@@ -95,7 +95,7 @@ public class FakeSimulationContext : BaseContext
 
         float deviation = UpdateLateralDeviation(line, deltaTime);
         float velocity = _dynamics.LongitudinalVelocity + analyzer.EstimateLongitudinalAcceleration() * deltaTime;
-        float advance = velocity * deltaTime, lerpCoefficient = line.NearestPositionLerpCoefficient;
+        float advance = GetLead(line, deviation) + velocity * deltaTime, lerpCoefficient = line.NearestPositionLerpCoefficient;
         if (!line.TryGetData(extrapolationTime: 0f, ref advance, RacingLineItem.NotGiven, deviation, out Vector3 position,
             out RacingLineItem? item, ref lerpCoefficient, out _)) return false;
         line.TryUpdate(position, stayOnItemSeries: true, isGoingBackInTime: false, MaxStepLength);
@@ -110,6 +110,18 @@ public class FakeSimulationContext : BaseContext
         _dynamics.Distance += velocity * deltaTime;
         _dynamics.SaveLiteMotion();
         return true;
+    }
+
+    /// <summary>
+    /// How far the car is ahead of where the line has it. Where the line crosses the road, its point nearest to a car beside it isn't straight
+    /// across: counted from there each time, the car would stop or even go backwards.
+    /// </summary>
+    private float GetLead(RacingLineAnalyzer line, float deviation)
+    {
+        RacingLineItem item = line.NearestItem!;
+        if (item.NextItem is not { } next) return 0f;
+        Vector3 from = item.GetPosition(RacingLineItem.NotGiven, deviation), to = next.GetPosition(RacingLineItem.NotGiven, deviation);
+        return Vector3.Dot(_dynamics.Position - Vector3.Lerp(from, to, line.NearestPositionLerpCoefficient), (to - from).Normalized);
     }
 
     private float UpdateLateralDeviation(RacingLineAnalyzer line, float deltaTime)

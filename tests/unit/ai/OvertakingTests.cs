@@ -44,6 +44,29 @@ public sealed class OvertakingTests : GameTest
         Assert.True(handler.CorridorsResults[0] is { _canGoLeft: true } or { _canGoRight: true });
     }
 
+    /// <summary>The side that was chosen may close, for a bend turns the cars. Nobody gives up for that while the other one is free.</summary>
+    [Theory]
+    [InlineData(-4f)]
+    [InlineData(4f)]
+    public void WhereOneSideClosesTheOtherIsTaken(float aside)
+    {
+        DriversField field = _field = new DriversField(Lines.Oval(900f, 120f, 14f));
+        CarDynamics own = field.Add(150f, aside), other = field.Add(172f, aside);
+        field.Begin();
+        field.Step(0.5f);
+        own.InitializeLongitudinalVelocity(2, 45f);
+        other.InitializeLongitudinalVelocity(2, 30f);
+        field.Step(0.3f);
+        IStatesAiBehaviour driver = DriversField.DriverOf(own);
+        var handler = new OvertakingHandler(driver);
+        OvertakingCandidateData target = handler.OvertakingCandidatesDataContainer!.AddCandidateFromOpponentIndex(0);
+        handler.TryChangeOvertakingTarget(target, isOvertakingStarting: true);
+        // As if there had been room at the border.
+        handler.UpdateOvertakingSide(target.OpponentAvoidanceData!, aside < 0f ? 5f : 0f, aside < 0f ? 0f : 5f, minWidth: 3f);
+        Assert.True(handler.TryFindOvertakingPosition(own.Position, 10f, 0.5f, out Vector3 position, out _, out _));
+        Assert.True(Vector3.Dot(position - other.Position, other.RightVector) * MathF.Sign(aside) < -2f, $"{position} {other.Position}");
+    }
+
     private sealed class PlainState(KivoAiBehaviour driver, KivoOvertakingStateSettings settings)
         : OvertakingState<KivoOvertakingStateSettings>(driver, settings, 0)
     {

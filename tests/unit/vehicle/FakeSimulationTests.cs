@@ -1,4 +1,5 @@
 using Zorvik.Tests.Tracks;
+using Zorvik.TrackNetwork;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
@@ -71,6 +72,29 @@ public sealed class FakeSimulationTests : EngineTest
         Assert.True(car.FakeSimulationContext.IsActivated);
         Assert.Equal(0f, car.Oversteering);
         Assert.Equal(before, car.GetCurveMaxVelocity(100f, Vector3.Right, useSteeringControlAngle: false), before * 0.1f);
+    }
+
+    /// <summary>Where the line crosses the road, the point of it that is nearest to a car beside it isn't straight across.</summary>
+    [Theory]
+    [InlineData(4f)]
+    [InlineData(-4f)]
+    public void ACarBesideALineThatCrossesTheRoadKeepsItsSpeed(float aside)
+    {
+        RacingLine line = Lines.Straight(-800f, 800f, width: 30f);
+        foreach (RacingLineItem item in line.Items) item.SetPosition(item.Position + Vector3.Right * (6f * MathF.Sin(item.Position.Z / 15f)));
+        CarDynamics car = new LineRoad(line).Add(new Vector3(aside, 0.1f, 0f));
+        car.AiBehaviour = new Chauffeur(Velocity);
+        car.LongitudinalVelocity = Velocity;
+        StepFrames(10);
+        car.IsFakeSimulationEnabled = true;
+        StepFrames(2);
+        for (int i = 0; i < 18; i++)
+        {
+            float before = car.Position.Z;
+            StepFrames(10);
+            Assert.InRange((car.Position.Z - before) * 6f, Velocity * 0.8f, Velocity * 1.2f);
+        }
+        Assert.True(car.FakeSimulationContext.IsActivated);
     }
 
     // Without a line ahead there is nothing to slide along: the car drives by itself for the rest of its life.
