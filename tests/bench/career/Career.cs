@@ -48,7 +48,7 @@ public sealed class Career : ILongMeasurement
                 league.Add(ResearchHabit.IndexOf(player));
                 if (player.Played.Ticks % _evening.Ticks < _duel.Ticks) player.Rest(TimeSpan.FromDays(1) - _evening);
             }
-            (int weakest, int strongest) = SeriesLeagues.IndicesOf(player.League);
+            (int weakest, int strongest) = RivalsOf(player.League);
             string when = hours == 1 ? "after an hour" : $"after {hours} hours";
             yield return new Figure($"{when}: league", player.League, $"with {player.Cups} cups");
             yield return new Figure($"{when}: level", player.Level, "");
@@ -60,9 +60,16 @@ public sealed class Career : ILongMeasurement
         }
         foreach ((int league, List<int> indices) in strengths)
         {
-            (int weakest, int strongest) = SeriesLeagues.IndicesOf(league);
+            (int weakest, int strongest) = RivalsOf(league);
             yield return new Figure($"league {league}: car's index, from {indices[0]} to {indices[^1]}", indices.Average(),
                 $"rivals {weakest} to {strongest}, {indices.Count} duels");
         }
+    }
+
+    /// <summary>The weakest rivals and the strongest. Those of the first league begin with its lowest tier.</summary>
+    private static (int Weakest, int Strongest) RivalsOf(int league)
+    {
+        (int lowest, int highest) = SeriesLeagues.IndicesOf(league);
+        return (league == 0 ? SeriesLeagues.IndicesOfTier(SeriesLeagues.FirstEliteCups.Length - 1).Lowest : lowest, highest);
     }
 }

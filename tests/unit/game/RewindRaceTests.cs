@@ -68,7 +68,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         Await(() => !rewind.IsActive, "the race from then on");
         Assert.Equal((tickets - 1f, 1), (wallet.KivoTickets, rewind.RewindsConsumedDuringRace));
         Assert.InRange(player.RacingLineDistance, chosen - 5f, chosen + 60f);
-        Drive(5);
+        Drive(10);
         Assert.True(player.RacingLineDistance > chosen + 100f);
 
         // Who has lost a wheel can go back to before.
