@@ -50,13 +50,7 @@ public sealed class OvertakingTests : GameTest
     [InlineData(4f)]
     public void WhereOneSideClosesTheOtherIsTaken(float aside)
     {
-        DriversField field = _field = new DriversField(Lines.Oval(900f, 120f, 14f));
-        CarDynamics own = field.Add(150f, aside), other = field.Add(172f, aside);
-        field.Begin();
-        field.Step(0.5f);
-        own.InitializeLongitudinalVelocity(2, 45f);
-        other.InitializeLongitudinalVelocity(2, 30f);
-        field.Step(0.3f);
+        (CarDynamics own, CarDynamics other) = ComeUpBehind(aside, aside, gap: 22f, seconds: 0.3f);
         IStatesAiBehaviour driver = DriversField.DriverOf(own);
         var handler = new OvertakingHandler(driver);
         OvertakingCandidateData target = handler.OvertakingCandidatesDataContainer!.AddCandidateFromOpponentIndex(0);
@@ -79,14 +73,7 @@ public sealed class OvertakingTests : GameTest
     [InlineData(true)]
     public void OnlyTheSeriesIsBolderWithLessDrag(bool isDRSAvailable)
     {
-        DriversField field = _field = new DriversField(Lines.Oval(900f, 120f, 14f));
-        CarDynamics own = field.Add(150f, aside: 1f), other = field.Add(165f, aside: -1.5f);
-        field.Begin();
-        field.Step(0.5f);
-        own.InitializeLongitudinalVelocity(2, 45f);
-        other.InitializeLongitudinalVelocity(2, 30f);
-        field.Step(0.2f);
-        KivoAiBehaviour driver = DriversField.DriverOf(own);
+        KivoAiBehaviour driver = DriversField.DriverOf(ComeUpBehind(aside: 1f, otherAside: -1.5f, gap: 15f, seconds: 0.2f).Own);
         if (isDRSAvailable) driver.OnDRSAvailable();
         KivoOvertakingStateSettings settings = AiSettingsRecords.Build().Description!.GetAiBehaviourDescription(null)!
             .StateMachineDescription!.GetFirstStateSettingsOfType<KivoOvertakingStateSettings>()!;
@@ -102,5 +89,18 @@ public sealed class OvertakingTests : GameTest
             state.Init();
             return state.UpdatePriorityCoef(isActive, forceUpdate: false);
         }
+    }
+
+    /// <summary>On a straight, 15 m/s faster than the car ahead, and then for some moments more.</summary>
+    private (CarDynamics Own, CarDynamics Other) ComeUpBehind(float aside, float otherAside, float gap, float seconds)
+    {
+        DriversField field = _field = new DriversField(Lines.Oval(900f, 120f, 14f));
+        CarDynamics own = field.Add(150f, aside), other = field.Add(150f + gap, otherAside);
+        field.Begin();
+        field.Step(0.5f);
+        own.InitializeLongitudinalVelocity(2, 45f);
+        other.InitializeLongitudinalVelocity(2, 30f);
+        field.Step(seconds);
+        return (own, other);
     }
 }
