@@ -13,13 +13,19 @@ internal sealed class RaceWatch(bool isTelling)
         public readonly CarDynamics Car = car;
         public float LastHit = -9f, LastSpin = -9f, StandingSince = float.MaxValue, OffSince = float.MaxValue, Farthest;
         public int Place;
+
+        /// <summary>In metres from the left edge of the road, and how fast that has lately grown, in m/s.</summary>
+        public float FromLeft, Sideways;
     }
 
     /// <summary>In seconds, and in km/h.</summary>
     private const float Again = 2f, Hard = 20f;
 
-    /// <summary>In metres: from the edge of the road, when no wheel is even on the kerb; between two cars; from middle to middle.</summary>
-    private const float Beside = 2.2f, Touching = 0.04f, CarsApart = 7f;
+    /// <summary>In metres: from the edge of the road, when no wheel is even on the kerb; between two cars.</summary>
+    private const float Beside = 2.2f, Touching = 0.04f;
+
+    /// <summary>In metres, from middle to middle: cars that can't touch, and cars side by side.</summary>
+    private const float CarsApart = 7f, Alongside = 4.5f;
 
     private readonly List<Watched> _cars = [];
     private SingleRaceMode? _race;
@@ -54,6 +60,9 @@ internal sealed class RaceWatch(bool isTelling)
             CarDynamics car = watched.Car;
             if (car.IsDestroyed || car.IsRaceFinished || car.RacingLineAnalyzer?.NearestItem is not { } item) continue;
             float aside = car.RacingLineAnalyzer.LateralDeviation;
+            RacePathfinderHelper.GetLerpedItemTotalWidths(item, car.RacingLineAnalyzer.NearestPositionLerpCoefficient, out _, out float left);
+            watched.Sideways = Maths.Lerp(watched.Sideways, (left + aside - watched.FromLeft) * 60f, 0.1f);
+            watched.FromLeft = left + aside;
             float over = MathF.Max(aside - item.EffectiveRightWidth, -aside - item.EffectiveLeftWidth);
             if (over > Beside && !car.IsHero) SecondsOff += 1.0 / 60.0;
             if (over > Beside) (watched.OffSince, watched.Farthest) = (MathF.Min(watched.OffSince, _time), MathF.Max(watched.Farthest, over));
@@ -112,7 +121,10 @@ internal sealed class RaceWatch(bool isTelling)
     private static bool IsTouching(in OpponentRaceData other) => MathF.Abs(other.LocalOffset.X) <= Touching
         && MathF.Abs(other.LocalOffset.Z) <= Touching;
 
-    /// <summary>Each time once, by whoever is behind.</summary>
+    /// <summary>
+    /// Each time once, by whoever is behind. The person drives along the line, also when somebody is beside him: whom he himself comes over to
+    /// hasn't hit him.
+    /// </summary>
     private void OnTouch(Watched watched, Dynamics other)
     {
         Vector3 way = other.Position - watched.Car.Position;
@@ -121,10 +133,12 @@ internal sealed class RaceWatch(bool isTelling)
         (float last, watched.LastHit) = (watched.LastHit, _time);
         if (_time - last < Again) return;
         float speed = Vector3.Dot(watched.Car.Velocity - other.Velocity, way.Normalized) * 3.6f;
-        if (other.IsHero) HitsOnPlayer++;
-        else if (!watched.Car.IsHero) Hits++;
+        Watched hit = _cars.Find(each => each.Car == other)!;
+        bool isPersonsDoing = other.IsHero && ahead < Alongside && (hit.Sideways + watched.Sideways) * (watched.FromLeft - hit.FromLeft) > 0f;
+        if (other.IsHero && !isPersonsDoing) HitsOnPlayer++;
+        else if (!other.IsHero && !watched.Car.IsHero) Hits++;
         if (speed > Hard && !watched.Car.IsHero) HardHits++;
-        Tell(watched, $"hits {_cars.FindIndex(each => each.Car == other)} at {speed:0} km/h, ahead {ahead:0.0} "
+        Tell(watched, $"{(isPersonsDoing ? "is hit by" : "hits")} {_cars.IndexOf(hit)} at {speed:0} km/h, ahead {ahead:0.0} "
             + $"aside {Vector3.Dot(way, watched.Car.RightVector):0.0}, which does {other.LongitudinalVelocity * 3.6f:0}");
     }
 
