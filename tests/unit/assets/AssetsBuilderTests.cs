@@ -155,6 +155,25 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.True(File.Exists(Path.Combine(_folder, "resources/Look.bundle")));
     }
 
+    /// <summary>A folder may come from another machine. Each system looks for content in a place of its own.</summary>
+    [Fact]
+    public void WhatAnotherSystemHasMadeIsMadeAnew()
+    {
+        global::Engine.Platform own = Device.Platform;
+        try
+        {
+            Device.Platform = global::Engine.Platform.OSXPlayer;
+            Build(typeof(Cars), typeof(Look));
+        }
+        finally
+        {
+            Device.Platform = own;
+        }
+        Assert.Equal(["Cars"], Build(typeof(Cars), typeof(Look)));
+        foreach (string bundle in (ReadOnlySpan<string>)["cars/blue", ContentPaths.ManifestName])
+            Assert.True(File.Exists(Path.Combine(_folder, ContentPaths.Bundles, bundle)), bundle);
+    }
+
     /// <summary>Whoever installs the right font later sees its letters, though neither the code nor the store has changed.</summary>
     [Fact]
     public void LettersOfAFontThatStoodInAreWrittenAnew()
