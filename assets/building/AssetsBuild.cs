@@ -217,7 +217,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     private void Delete(IEnumerable<string> files)
     {
         foreach (string file in files.Except(_state.Pieces.Values.SelectMany(static piece => piece.Outputs.Keys)))
-            if (ContentFolder.Within(folder, file) is { } path && File.Exists(path)) File.Delete(path);
+            if (ContentFolder.Within(folder, file) is { } path && File.Exists(path)) SafeFile.Delete(path);
     }
 
     /// <summary>Lists every content bundle for the game, those to be downloaded included.</summary>

@@ -58,7 +58,7 @@ internal sealed class ContentStore(string folder)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            if (Directory.Exists(beside)) Directory.Delete(beside, recursive: true);
+            TryDelete(beside);
         }
     }
 
@@ -81,6 +81,19 @@ internal sealed class ContentStore(string folder)
         }
     }
 
+    /// <summary>What somebody looks into at this moment goes with a later clean-up.</summary>
+    private static void TryDelete(string place)
+    {
+        try
+        {
+            if (Directory.Exists(place)) Directory.Delete(place, recursive: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // It only takes room.
+        }
+    }
+
     private static PieceState? Read(string place)
     {
         try
@@ -100,9 +113,9 @@ internal sealed class ContentStore(string folder)
         // Another game may be reading there: it finds the old file or the new one.
         string beside = $"{to}.{Guid.NewGuid():N}";
         if (!OperatingSystem.IsLinux() || MakeLink(from, beside) != 0) File.Copy(from, beside);
-        File.Move(beside, to, overwrite: true);
+        SafeFile.Replace(beside, to);
         // Where both were one file already, the system has moved nothing.
-        File.Delete(beside);
+        SafeFile.Delete(beside);
     }
 
     [DllImport("libc", EntryPoint = "link")]

@@ -3,6 +3,11 @@ namespace Engine;
 /// <summary>Replaces whole files so that a crash or a full disk leaves the old content.</summary>
 public static class SafeFile
 {
+    private const int PauseMilliseconds = 25, MostPauses = 120;
+
+    /// <summary>What Windows answers while somebody looks into a file.</summary>
+    private static readonly int[] _isLookedInto = [unchecked((int)0x80070020), unchecked((int)0x80070005)];
+
     private static readonly string _leftovers = $"*.{new string('?', 32)}.new";
 
     public static void Write(string path, ReadOnlySpan<byte> content, bool onlyForOwner = false)
@@ -19,12 +24,34 @@ public static class SafeFile
                 stream.Write(content);
                 stream.Flush(flushToDisk: true);
             }
-            File.Move(beside, path, overwrite: true);
+            Replace(beside, path);
         }
         catch
         {
-            File.Delete(beside);
+            Delete(beside);
             throw;
+        }
+    }
+
+    /// <summary>Gives a new file its place.</summary>
+    public static void Replace(string made, string path) => Insist(() => File.Move(made, path, overwrite: true));
+
+    public static void Delete(string path) => Insist(() => File.Delete(path));
+
+    /// <summary>Windows neither moves nor deletes a file while somebody looks into it, such as a virus scanner into a new one.</summary>
+    private static void Insist(Action change)
+    {
+        for (int pauses = 0; ; pauses++)
+        {
+            try
+            {
+                change();
+                return;
+            }
+            catch (Exception error) when (OperatingSystem.IsWindows() && pauses < MostPauses && _isLookedInto.Contains(error.HResult))
+            {
+                Thread.Sleep(PauseMilliseconds);
+            }
         }
     }
 

@@ -10,6 +10,9 @@ public sealed partial class BackendDatabase
     // SQLite's codes for content that it can't read.
     private const int Corrupt = 11, NoDatabase = 26;
 
+    // Windows' answer while somebody looks into a file, such as a virus scanner. Whoever asks again a little later gets through.
+    private const int IsLookedInto = unchecked((int)0x80070020);
+
     // Damage as well, but only where our own statements can't be to blame.
     private const int Error = 1, ReadOnly = 8, Unreadable = 10;
 
@@ -48,7 +51,7 @@ public sealed partial class BackendDatabase
     private static bool IsDamage(Exception error) =>
         error is InvalidDataException or SqliteException { SqliteErrorCode: Corrupt or NoDatabase };
 
-    private static bool MayBeDamage(Exception error) => error is IOException or SqliteException { SqliteErrorCode: Error or ReadOnly or Unreadable };
+    private static bool MayBeDamage(Exception error) => error is IOException { HResult: not IsLookedInto } or SqliteException { SqliteErrorCode: Error or ReadOnly or Unreadable };
 
     private bool IsSound()
     {
@@ -133,8 +136,21 @@ public sealed partial class BackendDatabase
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException)
         {
-            if (File.Exists(made)) File.Delete(made);
+            Discard(made);
             return false;
+        }
+    }
+
+    /// <summary>What stays only takes room: the next copy begins without it.</summary>
+    private static void Discard(string copy)
+    {
+        try
+        {
+            File.Delete(copy);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Somebody looks into it, or the disk can't be written at all.
         }
     }
 

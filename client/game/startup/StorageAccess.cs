@@ -22,7 +22,7 @@ public static class StorageAccess
         {
             Directory.CreateDirectory(Device.PersistentFolder);
             File.WriteAllBytes(probe, RandomNumberGenerator.GetBytes(ProbeSize));
-            File.Delete(probe);
+            SafeFile.Delete(probe);
             KeyStore.Check();
             Preferences.Check();
             return true;

@@ -51,6 +51,31 @@ public sealed class DeviceTests : EngineTest
         Assert.Equal(id, Device.UniqueId);
     }
 
+    /// <summary>A virus scanner looks into new files, and Windows changes none that is open.</summary>
+    [Fact]
+    public void WhoeverLooksIntoAFileOnlyDelaysItsChange()
+    {
+        Assert.SkipUnless(OperatingSystem.IsWindows(), "Other systems let a file go while it is open.");
+        string file = Path.Combine(DataFolder, "looked into");
+        File.WriteAllText(file, "old");
+        LookInto(file);
+        SafeFile.Write(file, "new"u8);
+        Assert.Equal("new", File.ReadAllText(file));
+        LookInto(file);
+        SafeFile.Delete(file);
+        Assert.False(File.Exists(file));
+
+        static void LookInto(string file)
+        {
+            FileStream look = File.OpenRead(file);
+            new Thread(() =>
+            {
+                Thread.Sleep(200);
+                look.Dispose();
+            }).Start();
+        }
+    }
+
     [Theory]
     [InlineData("{ \"Texts\": { \"a\"")]
     [InlineData("{ \"Texts\": null }")]

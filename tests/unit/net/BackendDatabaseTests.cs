@@ -105,6 +105,20 @@ public sealed class BackendDatabaseTests : IDisposable
         Assert.Equal(3, File.ReadAllLines(seal).Length);
     }
 
+    /// <summary>Windows deletes no file that a virus scanner has open. That is no damage, and a little later all is well.</summary>
+    [Fact]
+    public void WhoeverLooksIntoAFileDamagesNothing()
+    {
+        Assert.SkipUnless(OperatingSystem.IsWindows(), "Other systems let a file go while it is open.");
+        using (var database = new BackendDatabase(Stored)) Fill(database);
+        using (var database = new BackendDatabase(Stored))
+        {
+            using (File.OpenRead($"{Stored}.seal")) Assert.Throws<IOException>(() => Read(database, 7));
+            Assert.Equal("first", Read(database, 7));
+            Assert.Null(database.Repaired);
+        }
+    }
+
     /// <summary>Where the game has crashed before there is no seal. An account under another id would be a newcomer's.</summary>
     [Fact]
     public void AChangedIdCostsNobodyTheAccount()
