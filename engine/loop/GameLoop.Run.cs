@@ -14,6 +14,9 @@ public static partial class GameLoop
     /// <summary>How long a game may take to react to Ctrl+C before the next one ends it as it is.</summary>
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(10);
 
+    /// <summary>Set when the loop has stopped, and all is saved.</summary>
+    private static readonly ManualResetEventSlim _hasStopped = new();
+
     private static PosixSignalRegistration[] _caughtEndings = [];
     private static long? _firstInterrupt;
 
@@ -47,11 +50,17 @@ public static partial class GameLoop
     }
 
     /// <summary>The system may end the program, too, but not before it has saved: until it has stopped, nothing cuts that short.</summary>
-    private static void CatchEndings() => _caughtEndings = [.. _endings.Select(static signal => PosixSignalRegistration.Create(signal, static context =>
+    private static void CatchEndings()
     {
-        context.Cancel = context.Signal != PosixSignal.SIGINT || !IsHanging();
-        Quit();
-    }))];
+        _hasStopped.Reset();
+        _caughtEndings = [.. _endings.Select(static signal => PosixSignalRegistration.Create(signal, static context =>
+        {
+            context.Cancel = context.Signal != PosixSignal.SIGINT || !IsHanging();
+            Quit();
+            // Windows lets nobody refuse these: it ends the program as soon as this returns, or after some seconds.
+            if (OperatingSystem.IsWindows() && context.Signal != PosixSignal.SIGINT) _hasStopped.Wait();
+        }))];
+    }
 
     /// <summary>Asked at each Ctrl+C.</summary>
     private static bool IsHanging()
@@ -62,6 +71,7 @@ public static partial class GameLoop
 
     private static void LetEndingsGo()
     {
+        _hasStopped.Set();
         foreach (PosixSignalRegistration ending in _caughtEndings) ending.Dispose();
         (_caughtEndings, _firstInterrupt) = ([], null);
     }

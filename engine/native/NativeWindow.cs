@@ -48,6 +48,7 @@ internal static unsafe class NativeWindow
             throw new InvalidOperationException($"This game needs a graphics driver with OpenGL 3.3 or newer: {reason}.");
         }
         SDL_GL_MakeCurrent(_window, _context);
+        SessionEnd.Heed(_window);
     }
 
     public static nint FindFunction(string name) => SDL_GL_GetProcAddress(name);
