@@ -89,7 +89,7 @@ internal sealed partial class Duel
             && (seat.IsConnected ? isLate && !seat.IsReady : time - seat.DisconnectedSince > tolerance));
         foreach (DuelSeat lost in gone)
         {
-            bool hasLeft = lost.IsBeaten || (_stage == Stage.Racing && lost.DisconnectedSince - _cutOffUntil >= _longestDoubt);
+            bool hasLeft = lost.IsBeaten || lost.HeardAt - _cutOffUntil >= _longestDoubt;
             Leave(lost, DuelFinish.Drop, time);
             if (hasLeft) continue;
             // His game may have waited for these services in vain, or for the circuit that they send. So he has no result.
@@ -135,7 +135,8 @@ internal sealed partial class Duel
     /// <summary>While these services stand still with their machine, nobody's time runs out.</summary>
     private void Wake(DateTimeOffset time)
     {
-        if (_stage == Stage.Racing && IsUnheard(time)) _cutOffUntil = time;
+        // Games that load say nothing, so a dead line can't be told from a live one.
+        if (_stage is Stage.Gathering or Stage.Loading || IsUnheard(time)) _cutOffUntil = time;
         TimeSpan slept = time - _lastTick;
         if (slept <= Tolerance) return;
         _cutOffUntil = _lastTick = time;

@@ -11,9 +11,12 @@ public sealed class DuelLineTests : IDuelOutlet
     /// <summary>Seconds without a word after which a game gives up. The services may need twice as long.</summary>
     private const float Patience = 5f;
 
+    /// <summary>So long the circuit loads. Some seconds later the race begins.</summary>
+    private const float Loaded = 8f;
+
     private static readonly DuelRules _rules = DuelRecords.Build();
 
-    private readonly RTPacket _packet = new(), _read = new();
+    private readonly RTPacket _packet = new();
     private readonly List<Game> _games = [];
     private Random _chance = new();
     private Duel _duel = null!;
@@ -41,8 +44,11 @@ public sealed class DuelLineTests : IDuelOutlet
         public (float From, float To) Dead { get; set; }
         public float Patience => patience;
 
-        /// <summary>The services, since the race began.</summary>
-        public float? Heard { get; set; }
+        /// <summary>When the game has heard the services last.</summary>
+        public float Heard { get; set; }
+
+        /// <summary>When they have heard the game last.</summary>
+        public float Answered { get; set; }
         public bool HasLeft { get; set; }
     }
 
@@ -65,10 +71,11 @@ public sealed class DuelLineTests : IDuelOutlet
             _chance = new Random(seed);
             Begin(rival);
             Game first = _games[0];
-            float from = 10f + 10f * _chance.NextSingle(), to = from + 12f * _chance.NextSingle();
+            // What befalls one player alone counts once the race has run for some seconds. The host's line may die while all load.
+            float from = (what == "the host's line dies" ? 0f : 20f) + 20f * _chance.NextSingle(), to = from + 12f * _chance.NextSingle();
             foreach (Game game in _games)
                 if (what != "he leaves" && !game.Seat.IsOwn && (game == first || what != "his line dies")) game.Dead = (from, to);
-            while (_time < 50f)
+            while (_time < 70f)
             {
                 if (what == "he leaves" && _time >= from) Leave(first);
                 Advance();
@@ -83,8 +90,6 @@ public sealed class DuelLineTests : IDuelOutlet
 
     void IDuelOutlet.Send(int peerId, ReadOnlySpan<byte> packet, DeliveryIntent intent)
     {
-        Game game = _games.Find(game => game.Seat.PeerId == peerId)!;
-        if (_read.TryRead(packet.ToArray()) && _read.OpCode == OPCodes.ClockRepeater) game.Questions.Send(FindArrival(game));
     }
 
     void IDuelOutlet.Close(int peerId)
@@ -113,16 +118,18 @@ public sealed class DuelLineTests : IDuelOutlet
         _duel = new Duel(_rules.DuelConfiguration, [.. _games.Select(static game => game.Seat)], 7, 42, [], this, At(0f));
         foreach (Game game in _games) _duel.Connect(game.Seat);
         _duel.Tick(At(0f));
-        foreach (Game game in _games) Say(game, OPCodes.PlayerReady);
 
         void Add(DuelSeat seat) => _games.Add(new Game(seat, Patience * (1f + _chance.NextSingle())));
     }
 
+    /// <summary>Lines are tried out while all load, as clocks are asked in the race: once a second.</summary>
     private void Advance()
     {
+        bool isAsked = (int)(_time + 0.1f) > (int)_time;
         _time += 0.1f;
         foreach (Game game in _games)
         {
+            if (isAsked) game.Questions.Send(FindArrival(game));
             while (game.Questions.HasBrought(_time))
             {
                 game.Heard = _time;
@@ -130,8 +137,11 @@ public sealed class DuelLineTests : IDuelOutlet
             }
             if (_time - game.Heard > Patience) Leave(game);
             while (game.Answers.HasBrought(_time))
-                if (game.Seat.IsConnected) Say(game, OPCodes.RepeatedClockSynchronization);
-            bool isGivenUp = game.Heard is not null && (At(_time) - game.Seat.HeardAt).TotalSeconds > game.Patience;
+            {
+                game.Answered = _time;
+                if (game.Seat.IsConnected) Say(game, _time < Loaded || game.Seat.IsReady ? OPCodes.RepeatedClockSynchronization : OPCodes.PlayerReady);
+            }
+            bool isGivenUp = _time - game.Answered > game.Patience;
             if (game.Seat.IsConnected && (isGivenUp || (game.HasLeft && game.Answers.IsEmpty))) _duel.Disconnect(game.Seat, At(_time));
         }
         _duel.Tick(At(_time));

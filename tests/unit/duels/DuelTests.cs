@@ -231,18 +231,25 @@ public sealed class DuelTests : IDuelOutlet
     }
 
     /// <summary>Nothing has been driven yet, and games that load say too little to tell whose line it was.</summary>
-    [Fact]
-    public void WhoIsLostBeforeTheGridHasNoResult()
+    /// <param name="loadedFor">Seconds since both had loaded the circuit; the race begins after five. 0 while they load.</param>
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(2, 2)]
+    [InlineData(4, 2)]
+    public void WhoIsLostBeforeTheRaceHasNoResult(int loadedFor, int onTheGrid)
     {
         _duel.Connect(_ada);
         _duel.Connect(_ben);
         Run(5);
+        if (loadedFor > 0)
+            foreach (DuelSeat player in (DuelSeat[])[_ada, _ben]) Say(player, OPCodes.PlayerReady);
+        Run(loadedFor);
         _duel.Disconnect(_ben, _time);
         Run(3);
         Say(_ada, OPCodes.PlayerReady);
         Run(10);
         Assert.Equal((DuelFinish.Drop, null, null), (_ben.Finish, _ben.Rewards, _ada.Rival));
-        Assert.Contains("1 on the grid", _said);
+        Assert.Contains($"{onTheGrid} on the grid", _said);
     }
 
     /// <summary>Whoever is out waits for nobody, and a rival without a player isn't out because of that.</summary>
