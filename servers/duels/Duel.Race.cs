@@ -119,6 +119,7 @@ internal sealed partial class Duel
         for (int sector = 0; sector < DuelTimes.SectorCount; sector++)
             if (times.Sectors[sector] == 0) TellSector(player, car, times, sector, -1L);
         TellChrono(player, car, times, -1L);
+        if (car == player.PeerId && player.Rival is { Finish: null } rival) _outlet.Release(rival);
     }
 
     private void TellSector(DuelSeat player, int car, DuelTimes times, int sector, long ticks)

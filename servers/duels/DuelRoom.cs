@@ -16,7 +16,8 @@ internal interface IDuelConnection
 
 /// <summary>A duel with the connections of its players. Their packets may come side by side.</summary>
 internal sealed class DuelRoom(
-    Func<IDuelOutlet, Duel> make, Action<IReadOnlyList<DuelSeat>> begin, Action<IReadOnlyList<DuelSeat>> keep, Func<DuelSeat, DuelRewards> boost) : IDuelOutlet
+    Func<IDuelOutlet, Duel> make, Action<IReadOnlyList<DuelSeat>> begin, Action<IReadOnlyList<DuelSeat>> release,
+    Action<IReadOnlyList<DuelSeat>> keep, Func<DuelSeat, DuelRewards> boost) : IDuelOutlet
 {
     private readonly Lock _lock = new();
     private readonly Dictionary<int, IDuelConnection> _connections = [];
@@ -96,6 +97,11 @@ internal sealed class DuelRoom(
 
     void IDuelOutlet.Begin(IReadOnlyList<DuelSeat> players) =>
         begin([.. players.Where(static player => player is { IsOwn: true, IsConnected: true })]);
+
+    void IDuelOutlet.Release(DuelSeat player)
+    {
+        if (player.IsOwn) release([player]);
+    }
 
     void IDuelOutlet.Keep(IReadOnlyList<DuelSeat> players) => keep(players);
 

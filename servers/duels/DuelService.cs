@@ -114,7 +114,7 @@ public sealed partial class DuelService
         _rooms.TryRemove(match, out _);
         foreach ((string token, (DuelRoom Room, int PeerId) door) in _tokens)
             if (door.Room == room) _tokens.TryRemove(token, out _);
-        Forgive(room.Close());
+        Forgive(room.Close(), match);
     }
 
     private JsonObject StartSearch(PlayerEvent asked)
@@ -165,7 +165,7 @@ public sealed partial class DuelService
         JsonObject substitute = PublicProfile.Substitute(_rules.Pilots[_chance.Next(_rules.Pilots.Count)], player.Profile, cups);
         string match = Guid.NewGuid().ToString("N");
         var room = new DuelRoom(outlet => new Duel(_rules.DuelConfiguration, seats, race, seed, substitute, outlet, time, _rules.LeastTimes.GetValueOrDefault(race)),
-            players => Note(players, match), Keep, Boost);
+            players => Note(players, match), players => Forgive(players, match), Keep, Boost);
         _rooms[match] = room;
         foreach (DuelSeat seat in seats)
         {
@@ -227,8 +227,11 @@ public sealed partial class DuelService
         TryChange(accounts, player => player.Data[OpenDuel] = match);
     }
 
-    /// <summary>It wasn't these players who ended the duel.</summary>
-    private void Forgive(IReadOnlyList<DuelSeat> players) => TryChange([.. players.Select(static player => player.Account)], static player => player.Data.Remove(OpenDuel));
+    /// <summary>Whatever ends their duel, these players haven't lost it. They may be in another one by now.</summary>
+    private void Forgive(IReadOnlyList<DuelSeat> players, string match) => TryChange([.. players.Select(static player => player.Account)], player =>
+    {
+        if (Told.Text(player.Data[OpenDuel]) == match) player.Data.Remove(OpenDuel);
+    });
 
     /// <summary>No duel fails for what isn't its result.</summary>
     private void TryChange(string[] accounts, Action<PlayerChange> change)

@@ -37,7 +37,7 @@ public sealed class RelayedDuel : IMeasurement
         {
             seats = [new DuelSeat(2, "first", []), new DuelSeat(3, "second", [])];
             room = new DuelRoom(outlet => new Duel(rules, seats, 0, 0, new JsonObject(), outlet, _time),
-                static _ => { }, static _ => throw new InvalidOperationException("The race has ended"), static _ => throw new InvalidOperationException());
+                static _ => { }, static _ => { }, static _ => throw new InvalidOperationException("The race has ended"), static _ => throw new InvalidOperationException());
             for (int i = 0; i < players.Length; i++) room.Join(seats[i].PeerId, players[i]);
             room.Tick(_time);
             Send(ready);

@@ -100,6 +100,10 @@ public sealed class DuelLineTests : IDuelOutlet
     {
     }
 
+    void IDuelOutlet.Release(DuelSeat player)
+    {
+    }
+
     void IDuelOutlet.Keep(IReadOnlyList<DuelSeat> players)
     {
         foreach (DuelSeat player in players) player.Rewards = DuelRewards.Compute(_rules, player, 300, 5, _chance);

@@ -123,6 +123,26 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Equal((0, 1, 0), StandingOf(ada.SignIn()));
     }
 
+    /// <summary>Giving up in the same place costs nothing either.</summary>
+    [Fact]
+    public void WhoseRivalIsOutLosesNothingWhenHisGameIsKilled()
+    {
+        GoToMenu();
+        var ada = new SecondPlayer("ada");
+        MatchMaker.SearchOpponent();
+        ada.Search();
+        AwaitMatch(ada);
+        Session.SendIsReadyToServer();
+        Await(ada, () => _start != default && ZorvikTime.UtcNow >= _start, "the start");
+        ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
+        ada.Send(OPCodes.PlayerQuit);
+        Run(ada, 0.1f);
+        Kill();
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal(300, KivoPlayerProfile.Current!.Ranking.CupsPoints);
+    }
+
     /// <summary>The machine's clock may be put right after the start, and a duel sets the game's.</summary>
     [Fact]
     public void ADuelTellsTheTimeOfTheServices()

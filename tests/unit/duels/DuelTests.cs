@@ -25,7 +25,7 @@ public sealed class DuelTests : IDuelOutlet
     };
 
     private readonly List<string> _said = [];
-    private readonly List<int> _kept = [];
+    private readonly List<int> _kept = [], _released = [];
     private readonly RTPacket _packet = new(), _read = new();
     private readonly Duel _duel;
     private readonly DuelSeat _ada = new(2, "ada", []), _ben = new(3, "ben", []);
@@ -78,7 +78,7 @@ public sealed class DuelTests : IDuelOutlet
     public static MatrixTheoryData<string, string, int> Ends => new(["arrives", "breaks down", "gives up", "quits", "is lost"],
         ["arrives", "breaks down", "gives up", "quits", "is lost", "does nothing"], [5, 100]);
 
-    /// <summary>Ben's race ends first, Ada's some seconds later.</summary>
+    /// <summary>Ben's race ends first, Ada's some seconds later. Unless he arrives, she can't lose any more, even if her game is killed.</summary>
     [Theory]
     [MemberData(nameof(Ends))]
     public void ExactlyOneHasLost(string ben, string ada, int later)
@@ -86,6 +86,7 @@ public sealed class DuelTests : IDuelOutlet
         Start();
         Run(60);
         End(_ben, ben);
+        Assert.Equal(ben == "arrives" ? [] : [2], _released);
         Run(later);
         End(_ada, ada);
         Run(1800);
@@ -395,6 +396,8 @@ public sealed class DuelTests : IDuelOutlet
     }
 
     void IDuelOutlet.Begin(IReadOnlyList<DuelSeat> players) => _said.Add($"{players.Count} on the grid");
+
+    void IDuelOutlet.Release(DuelSeat player) => _released.Add(player.PeerId);
 
     void IDuelOutlet.Keep(IReadOnlyList<DuelSeat> players)
     {
