@@ -246,10 +246,11 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.InRange(bought, 1, 5);
         Assert.Equal(first, $"{Assert.Single(Player.RndProfile.GenerateOwnedPartsList()).PartDescUID}");
         Assert.Equal(bought, Player.ShopProfile.FirstShopDailySlot.Index);
-        // Nobody pays for what he hasn't seen.
+        // Nobody pays for what he hasn't seen, even if the new day is known before his request goes out.
         Time.Now += TimeSpan.FromDays(1);
-        Assert.False(Ask(new GSClaimDailyPartRequest(Player, 0, null)));
+        var late = new GSClaimDailyPartRequest(Player, 0, null);
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.False(Ask(late));
         Assert.NotEqual(first, Player.ShopProfile.FirstShopDailySlot!.ItemId);
         Assert.True(Ask(new GSClaimDailyPartRequest(Player, 0, null)));
     }

@@ -11,19 +11,18 @@ public sealed class GSClaimDailyPartRequest(
 {
     private const string FORBIDDEN = "forbidden";
 
+    /// <summary>What lay there when the player pressed. Until the request goes out it may be another day.</summary>
+    private readonly string _seen =
+        (dailySlotIndex == 0 ? playerProfile.ShopProfile.FirstShopDailySlot : playerProfile.ShopProfile.SecondShopDailySlot)?.ItemId ?? "";
+
     private ShopDailySlot? _slot;
 
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;
 
     protected override IReadOnlyCollection<string> Refusals => [FORBIDDEN];
 
-    /// <summary>With what the player has seen there. At midnight the services may know of another day first.</summary>
-    protected override void SendRequest()
-    {
-        ShopDailySlot? seen = dailySlotIndex == 0 ? playerProfile.ShopProfile.FirstShopDailySlot : playerProfile.ShopProfile.SecondShopDailySlot;
-        SendEvent(Keys.DailyPack.ClaimDailyPackEventKey.Value,
-            new JSONClass { [Keys.DailyPack.SlotIndex.Value] = dailySlotIndex, [Keys.Purchase.Item.Value] = seen?.ItemId ?? "" });
-    }
+    protected override void SendRequest() => SendEvent(Keys.DailyPack.ClaimDailyPackEventKey.Value,
+        new JSONClass { [Keys.DailyPack.SlotIndex.Value] = dailySlotIndex, [Keys.Purchase.Item.Value] = _seen });
 
     protected override bool Read(JSONNode data)
     {
