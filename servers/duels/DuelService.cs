@@ -256,7 +256,9 @@ public sealed partial class DuelService
         // A game that signs in again goes on with its duel.
         if (Told.Text(player.Data[OpenDuel]) is not { Length: > 0 } match || _rooms.ContainsKey(match)) return;
         player.Data.Remove(OpenDuel);
-        Judge(new DuelSeat(FirstPeerId, player.Account, player.Data) { Finish = DuelFinish.Drop }, player);
+        var left = new DuelSeat(FirstPeerId, player.Account, player.Data) { Finish = DuelFinish.Drop };
+        Judge(left, player);
+        if (left.Rewards!.Cups < 0) player.Tell(BackendProtocol.DuelLeft, new JsonObject { [Keys.Ranking.CupsPoints.Value] = -left.Rewards.Cups });
     }
 
     /// <summary>The game only shows what is added; the money comes with a message of its own.</summary>

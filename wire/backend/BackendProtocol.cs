@@ -74,6 +74,9 @@ public static class BackendProtocol
     /// <summary>The code of a message: what the services know of the player had to be restored.</summary>
     public const string Restored = "restored";
 
+    /// <summary>The code of a message: the game was killed in a duel, and that has cost so many cups.</summary>
+    public const string DuelLeft = "duelLeft";
+
     /// <summary>The code of a message: whoever holds the services closes his game. It counts at that moment only, and is never kept.</summary>
     public const string HostLeaves = "hostLeaves";
 

@@ -105,6 +105,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         new() { _dialogUID = "RND_DECKRESET", _localizedBody = new LocalizedString("RND_DECKRESET") },
         Make("RND_DECKUPDATE", "RND_DECKUPDATE", (Confirm, "COMMON_CONFIRM")),
         new() { _dialogUID = "PLAYER_RESTORED", _localizedBody = new LocalizedString("PLAYER_RESTORED") },
+        new() { _dialogUID = "DUEL_LEFT", _localizedBody = new LocalizedString("DUEL_LEFT") },
         new() { _dialogUID = "SAVE_EXPLANATORY", _localizedBody = new LocalizedString("SAVE_EXPLANATORY") },
     ];
 

@@ -1,4 +1,5 @@
 using MessageBoard;
+using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
@@ -28,8 +29,9 @@ public sealed partial class GSManager
 
     private void HandleOwnMessages()
     {
-        SetMessageHandler(BackendProtocol.Restored, static _ => ConfirmDialogManager.TryGetInstance?.QueueDialog("PLAYER_RESTORED", null,
-            removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true));
+        SetMessageHandler(BackendProtocol.Restored, static _ => ShowNews("PLAYER_RESTORED"));
+        SetMessageHandler(BackendProtocol.DuelLeft, static data =>
+            ShowNews("DUEL_LEFT")?.AddReplacementString(DialogTextPart.Body, "%%cups%%", data[Keys.Ranking.CupsPoints.Value].AsText));
         SetMessageHandler(BackendProtocol.Authentication, static _ =>
         {
             Logger.LogError(nameof(GSManager), "The backend doesn't let the player in again : he has to sign in anew.");
@@ -42,4 +44,7 @@ public sealed partial class GSManager
             RaiseError(NetworkError.NetworkErrorType.AccountAlreadyInUsed, replaceIfAny: false);
         });
     }
+
+    private static ConfirmDialogData? ShowNews(string dialogUID) => ConfirmDialogManager.TryGetInstance?.QueueDialog(dialogUID, null,
+        removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
 }

@@ -138,7 +138,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.Equal((false, before, true), (Manager.IsPaused(), duel.MainRacer.View.CameraType, duel.MainRacer.CameraController!.IsFree));
     }
 
-    /// <summary>As whoever leaves by the menu, and only once.</summary>
+    /// <summary>As whoever leaves by the menu, and only once. He reads what it has cost.</summary>
     [Fact]
     public void WhoKillsHisGameInADuelHasLostIt()
     {
@@ -149,10 +149,18 @@ public sealed class DuelRaceTests : ShippedGameTest
         {
             Kill();
             Launch(termsAreAccepted: true);
+            string told = "";
+            if (start == 0)
+            {
+                Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board that says so");
+                told = Scenes.FindComponent<UIMessageBoard>()!._locTextBody!.Label!.Text;
+                InputDriver.Tap(Key.Return);
+            }
             AwaitMode(DunvikGameModes.MainMenu);
             KivoPlayerRanking ranking = ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking;
             Assert.InRange(ranking.CupsPoints, 250, 299);
             Assert.Equal((1, -1), (ranking.MatchsCount, ranking.WinLoseStreak));
+            if (start == 0) Assert.EndsWith($": {300 - ranking.CupsPoints}.", told);
         }
     }
 
