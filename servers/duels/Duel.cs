@@ -135,8 +135,8 @@ internal sealed partial class Duel
     /// <summary>While these services stand still with their machine, nobody's time runs out.</summary>
     private void Wake(DateTimeOffset time)
     {
-        // Games that load say nothing, so a dead line can't be told from a live one.
-        if (_stage is Stage.Gathering or Stage.Loading || IsUnheard(time)) _cutOffUntil = time;
+        // Before the race nobody answers a clock, so a dead line can't be told from a live one. The lights go out when that doubt is over.
+        if (_stage != Stage.Racing || IsUnheard(time)) _cutOffUntil = time;
         TimeSpan slept = time - _lastTick;
         if (slept <= Tolerance) return;
         _cutOffUntil = _lastTick = time;

@@ -105,8 +105,8 @@ public sealed class DuelSessionTests : ShippedGameTest
         AwaitMatch(ada);
         Session.SendIsReadyToServer();
         Await(ada, () => _start != default && ZorvikTime.UtcNow >= _start, "the start");
-        // Sooner it might have been the host's line.
-        Run(ada, 4f);
+        // The lights go out.
+        Run(ada, 7f);
         ada.PassSector(ada.PeerId, 0, 19 * Second);
         Run(ada, 0.1f);
         GSRTSessionInfo info = Session.RTSessionInfo!;
