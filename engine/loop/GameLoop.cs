@@ -35,6 +35,9 @@ public static partial class GameLoop
     /// <summary>Raised when the loop has stopped and every scene is gone. Whoever keeps something static lets go of it here.</summary>
     public static event Action? Ended;
 
+    /// <summary>Hears that the player closes the window, and answers whether it stays open for now.</summary>
+    public static Func<bool>? Closing { get; set; }
+
     public static bool IsRunning { get; private set; }
     public static GameOptions Options { get; private set; } = new();
 
@@ -146,6 +149,7 @@ public static partial class GameLoop
         DrawingStage.Stop();
         InputDevices.Stop();
         WebTransfers.Clear();
+        Closing = null;
         Device.Close();
         LetEndingsGo();
     }

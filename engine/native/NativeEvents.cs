@@ -25,6 +25,8 @@ internal static class NativeEvents
             case SDL_EventType.SDL_EVENT_KEY_DOWN when MeansFullScreen(what.key):
                 if (!what.key.repeat) Screen.FullScreen = !Screen.FullScreen;
                 return;
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED when GameLoop.Closing?.Invoke() == true:
+                break;
             case SDL_EventType.SDL_EVENT_QUIT:
             case SDL_EventType.SDL_EVENT_TERMINATING:
             case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:

@@ -60,6 +60,15 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         return made.Data;
     }
 
+    /// <summary>Asks before all that waits. What is on the board meanwhile comes back after it.</summary>
+    public ConfirmDialogData? AskFirst(string dialogUID, Action<MessageBoardButton> callback)
+    {
+        if (Make(dialogUID, callback, removeCloseButton: false, removeDefaultButton: false, closesAfterClick: true) is not { } made) return null;
+        _queuedDialogs.Insert(0, made);
+        TellTop();
+        return made.Data;
+    }
+
     /// <summary>Puts a dialog in the place of the one that is shown. Who asked the former hears nothing any more.</summary>
     public ConfirmDialogData? UpdateTopDialog(
         string dialogUID, Action<MessageBoardButton>? callback, bool removeCloseButton, bool removeDefaultButton,

@@ -30,13 +30,15 @@ public class NativeEventTests : EngineTest
         Assert.Equal(["focus False", "pause True", "pause False", "focus True"], listener.Heard);
     }
 
-    [Fact]
-    public void ClosingTheWindowEndsTheLoopAfterTheFrame()
+    [Theory]
+    [InlineData(SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED)]
+    [InlineData(SDL_EventType.SDL_EVENT_QUIT)]
+    public void ClosingTheWindowEndsTheLoopAfterTheFrame(SDL_EventType how)
     {
         var frames = 0;
         new SceneObject().AddComponent<Closer>().EachFrame = () =>
         {
-            if (++frames == 3) Send(SDL_EventType.SDL_EVENT_QUIT);
+            if (++frames == 3) Send(how);
         };
         GameLoop.Run();
         Assert.Equal(3, frames);

@@ -1,3 +1,6 @@
+using MessageBoard;
+using SDL;
+using Social;
 using WhatsNew;
 using Zorvik.Common.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
@@ -57,5 +60,40 @@ public sealed class MenuMessageTests : ShippedGameTest
         InputDriver.Tap(Key.Escape);
         StepFrames(30);
         Assert.False(news.IsOpen);
+    }
+
+    /// <summary>Their game ends with his. He reads that whatever else is on the board, and may stay. Whoever closes the window once more means it.</summary>
+    [Fact]
+    public void WhoClosesTheWindowIsAskedWhileFriendsPlay()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        ConfirmDialogManager dialogs = ConfirmDialogManager.Instance;
+        dialogs.QueueDialog("PLAYER_RESTORED", null, removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+        Club.GuestTest = static () => true;
+        try
+        {
+            // A shaky hand clicks twice.
+            Close();
+            Close();
+            Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+            Assert.Equal("QUIT_GUESTS", dialogs.TopMessage!.DialogUID);
+            InputDriver.Tap(Key.Escape);
+            Await(() => dialogs.TopMessage?.DialogUID == "PLAYER_RESTORED", "what was there before");
+            InputDriver.Tap(Key.Return);
+            Await(() => !dialogs.HaveCurrentMessage, "the end of all questions");
+
+            Close();
+            StepFrames(70);
+            Assert.False(GameLoop.IsQuitting);
+            Close();
+            Assert.True(GameLoop.IsQuitting);
+        }
+        finally
+        {
+            Club.GuestTest = null;
+        }
+
+        static void Close() => NativeEvents.Raise(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED });
     }
 }

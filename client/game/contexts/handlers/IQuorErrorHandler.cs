@@ -42,7 +42,7 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
 
     public void CloseErrorMessage()
     {
-        if (context.ErrorDialog is not null) ConfirmDialogManager.Instance.DiscardTopDialog();
+        if (context.ErrorDialog is { } shown) ConfirmDialogManager.Instance.DiscardDialog(shown);
         context.ErrorDialog = null;
         context.RetryConnectionStateProp = RetryConnectionState.Closed;
     }
