@@ -1,3 +1,4 @@
+using Zorvik.Kivo.Race.AI;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
@@ -20,20 +21,23 @@ public sealed partial class SafetyRating
     /// <summary>Seconds that are left, like all that follow.</summary>
     private float _durationToBeUnbreakable, _durationToNotDetectCornerCut, _enginePenaltyCountdownTimer;
 
+    /// <summary>Before a rolling start also the player's car drives by itself, until he can take over.</summary>
+    protected override bool IsExcused => _dynamics.AiBehaviour is KivoAiBehaviour driver && driver.IsInRollingStartState();
+
     public void ApplyRageQuitPenalty() => Charge(RacePenaltyType.RageQuit, _safetyRatingSettings.RageQuitPenalty);
 
     /// <summary>The car went where nobody may cut, however little it gained.</summary>
     /// <param name="durationNotDetectShortCut">Seconds in which no other cut counts.</param>
     public void ForceShortcutPenalty(float gainTime, float durationNotDetectShortCut)
     {
-        if (_durationToNotDetectCornerCut > 0f) return;
+        if (_durationToNotDetectCornerCut > 0f || IsExcused) return;
         OnShortcut(_safetyRatingSettings.ShortcutCurvatureMin, _safetyRatingSettings.MinHardShortcutDistanceGainCurvatureMin, gainTime, 0f);
         _durationToNotDetectCornerCut += durationNotDetectShortCut;
     }
 
     protected override void OnCollision(CollisionEventArgs collisionEventArgs)
     {
-        if (collisionEventArgs.CollisionType != CollisionType.Impact) return;
+        if (collisionEventArgs.CollisionType != CollisionType.Impact || IsExcused) return;
         if (collisionEventArgs.IsCollidingOpponent) OnOpponentHit(collisionEventArgs);
         else if (collisionEventArgs.IsCollidingWall)
         {
@@ -45,6 +49,7 @@ public sealed partial class SafetyRating
 
     protected override void OnWrongWay(bool isOnWrongWay)
     {
+        isOnWrongWay &= !IsExcused;
         _wrongWayStartingDistance = isOnWrongWay ? _dynamics.Distance : NotCounting;
         if (isOnWrongWay) Charge(RacePenaltyType.WrongWayInitialPenalty, _safetyRatingSettings.WrongWayInitialPenalty);
     }

@@ -22,7 +22,7 @@ public abstract class BaseBehaviourAnalyzer
     private float _startTimeOnRoadSide = Unset, _stopTimeOnRoadSide = Unset;
 
     private float _startLongitudinalVelocity;
-    private bool _isOnRoadSidePreviousFrame;
+    private bool _isOnRoadSidePreviousFrame, _isWayExcused;
 
     protected BaseBehaviourAnalyzer(Dynamics dynamics)
     {
@@ -53,11 +53,12 @@ public abstract class BaseBehaviourAnalyzer
             GetPlace(out _startRacingLineItemOnRoadSide, out _startRacingLineMainDistanceOnRoadSide, out _startDistanceOnRoadSide,
                 out _startTimeOnRoadSide);
             _startLongitudinalVelocity = _dynamics.LongitudinalVelocity;
+            _isWayExcused = IsExcused;
             return;
         }
         GetPlace(out _stopRacingLineItemOnRoadSide, out _stopRacingLineMainDistanceOnRoadSide, out _stopDistanceOnRoadSide,
             out _stopTimeOnRoadSide);
-        Judge();
+        if (!_isWayExcused) Judge();
         ClearShortcutDetection();
     }
 
@@ -69,6 +70,9 @@ public abstract class BaseBehaviourAnalyzer
         _startDistanceOnRoadSide = _stopDistanceOnRoadSide = _startTimeOnRoadSide = _stopTimeOnRoadSide = Unset;
         _startLongitudinalVelocity = 0f;
     }
+
+    /// <summary>Nobody answers for what the vehicle does now, nor for a way beside the road that begins now.</summary>
+    protected virtual bool IsExcused => false;
 
     protected abstract void OnCollision(CollisionEventArgs collisionEventArgs);
     protected abstract void OnWrongWay(bool isOnWrongWay);

@@ -13,6 +13,7 @@ using Zorvik.Kivo.Social;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using Zorvik.Tests.Duels;
+using Zorvik.TrackNetwork;
 using Zorvik.UI;
 using Zorvik.Vehicle;
 using static GameManager;
@@ -93,6 +94,28 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.False(duel.DuelRewards!.IsPlayerWinner);
         Assert.All(duel.DuelRewards.PlayerSectorTicks, static ticks => Assert.Equal(-1, ticks));
         LeaveThroughResults(duel);
+    }
+
+    /// <summary>His car comes out of the last bend by itself.</summary>
+    [Fact]
+    public void ThePlayerPaysOnlyForWhatHeDoesHimself()
+    {
+        BeginDuel(KivoConstants.TUTORIAL_LEAGUE, laps: 1, "Karsholm");
+        AwaitMode(DunvikGameModes.Duel);
+        var duel = (DuelRaceMode)Manager.CurrentGameMode!;
+        Dynamics car = duel.MainRacer!.Actor!.Dynamics;
+        SafetyRating rating = duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!;
+        Await(() => duel.Sequencer?.CurrentSequence is IIntroSequence, "the way to the line");
+        HitWall();
+        Await(() => duel.IsRaceStarted && !car.IsAutomatic, "the start");
+        Assert.Equal(0f, rating.TotalRacePenalty);
+        HitWall();
+        Assert.Equal(2f, rating.TotalRacePenalty);
+
+        void HitWall() => car.TryRaiseFxEvent(new CollisionEventArgs(car)
+        {
+            CollisionType = CollisionType.Impact, WallMaterialData = new TrackMaterialData(), NormalVelocityInKmph = 60f,
+        }, true);
     }
 
     /// <summary>Where the player brakes for the first bend at the latest, and he doesn't give the place back there.</summary>
