@@ -50,15 +50,14 @@ public sealed partial class AvoidanceSystem
         OpponentRaceData[] entries = _dynamicsAnalyzer.OpponentRaceDataArray;
         for (int i = 0; i < entries.Length; i++)
         {
-            if (entries[i].Dynamics is not { IsDestroyed: false } dynamics) continue;
+            if (entries[i].Dynamics is not { IsDestroyed: false } dynamics || _noAvoidanceDynamics.Contains(dynamics)) continue;
             // After a car has left the others have moved up.
             OpponentAvoidanceData? opponent = opponents[i];
             if (!ReferenceEquals(opponent.Dynamics, dynamics) && !_dynamicsToOpponentData!.TryGetValue(dynamics, out opponent)) continue;
-            if (_noAvoidanceDynamics.Contains(dynamics)) opponent.IsObstacle = false;
-            else Update(opponent, in entries[i], in look);
+            Update(opponent, in entries[i], in look);
         }
         foreach (OpponentAvoidanceData opponent in opponents)
-            if (opponent.Dynamics.IsDestroyed) opponent.IsValid = opponent.IsObstacle = false;
+            if (opponent.Dynamics.IsDestroyed || _noAvoidanceDynamics.Contains(opponent.Dynamics)) opponent.Forget();
         _aiBehaviour.AiAvoidanceData!.UpdateLateralDistance(_lateralOpponentsDistances, _aiBehaviour.DynamicsTime);
         GetFollowedOpponentData(_dynamics.MaxVelocity, out _followSpeed, out _followedOpponent, opponentToExclude: null);
     }

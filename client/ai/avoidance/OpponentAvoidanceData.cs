@@ -120,6 +120,13 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         (SlowSince, LastLimping) = (float.MaxValue, float.MinValue);
     }
 
+    /// <summary>The car has left the race, or is to be ignored: it is nowhere, as far as the driver knows.</summary>
+    public void Forget()
+    {
+        Reset();
+        (_isValid, _noseToTail) = (false, float.MaxValue);
+    }
+
     /// <summary>Says how the next distance is measured, before it is set. That the two ways differ is no speed.</summary>
     /// <param name="difference">How much longer the straight way is than the one along the road.</param>
     public void Measure(bool isStraight, float difference)

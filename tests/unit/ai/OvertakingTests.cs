@@ -61,6 +61,18 @@ public sealed class OvertakingTests : GameTest
         Assert.True(Vector3.Dot(position - other.Position, other.RightVector) * MathF.Sign(aside) < -2f, $"{position} {other.Position}");
     }
 
+    [Fact]
+    public void NobodyKeepsBehindACarThatHeIsToIgnore()
+    {
+        (CarDynamics own, CarDynamics other) = ComeUpBehind(aside: 0f, otherAside: 0f, gap: 25f, seconds: 0.3f);
+        KivoAiBehaviour driver = DriversField.DriverOf(own);
+        AvoidanceSystem eyes = driver.AvoidanceSystem!;
+        Assert.Same(other, eyes.FollowedOpponent!.Dynamics);
+        driver.IgnoreAvoidanceWith(other);
+        _field!.Step(0.3f);
+        Assert.Equal((null, own.MaxVelocity), (eyes.FollowedOpponent, eyes.FollowSpeed));
+    }
+
     private sealed class PlainState(KivoAiBehaviour driver, KivoOvertakingStateSettings settings)
         : OvertakingState<KivoOvertakingStateSettings>(driver, settings, 0)
     {
