@@ -18,9 +18,6 @@ internal static class RaceRecords
     /// <summary>A newcomer's duels, on the first circuits.</summary>
     public const int LessonsCount = 3, Lessons = SeriesIds.RaceEvents + 3;
 
-    /// <summary>In metres before the line: two who roll side by side wait for each other, and get less far in their countdown.</summary>
-    private const float DuelRollingStart = 225f;
-
     public static KivoRacesCatalogData Build()
     {
         var data = new KivoRacesCatalogData();
@@ -88,7 +85,7 @@ internal static class RaceRecords
             _segmentType = segment,
             _lapCount = laps,
             _overrideRollingStartTime = mode is DunvikGameModes.Duel,
-            _rollingStartTime = 1f - (mode is DunvikGameModes.Duel ? DuelRollingStart : plan.RollingStart) / plan.Road.Length,
+            _rollingStartTime = 1f - (mode is DunvikGameModes.Duel ? plan.DuelRollingStart : plan.RollingStart) / plan.Road.Length,
             _weather = mode is DunvikGameModes.GrandPrix && plan.Design.Landscape.Floodlit is not null ? KivoWeather.HalloweenEvent : KivoWeather.None,
             _climateSettings = new CircuitClimates(plan.Design).ForRaces(),
             _opponentCount = mode switch { DunvikGameModes.Single => SingleRivals, DunvikGameModes.Duel => 1, _ => StartArea.GridPlaces - 1 },

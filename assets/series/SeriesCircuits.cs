@@ -10,8 +10,10 @@ namespace Zorvik.Assets.Series;
 /// <param name="LeastLapSeconds">No car drives a lap in less, whatever research has made of it.</param>
 /// <param name="RollingStart">In metres before the line: so far do rolling cars get while the countdown runs, bends and all.</param>
 /// <param name="League">From which league on single races are held there. The best league is 0.</param>
+/// <param name="DuelRollingStart">The same for two who roll side by side: they wait for each other, and get less far. None begins in the middle of a bend.</param>
 internal sealed record CircuitPlan(
-    int Id, CircuitDesign Design, string Location, string Country, float LapRecord, float LeastLapSeconds, float RollingStart, KivoTrackType Type, int League)
+    int Id, CircuitDesign Design, string Location, string Country, float LapRecord, float LeastLapSeconds, float RollingStart, KivoTrackType Type, int League,
+    float DuelRollingStart = 225f)
 {
     public string Name => Design.Name;
     public string LevelName => Design.LevelName;
@@ -25,7 +27,7 @@ internal static class SeriesCircuits
 {
     public static readonly CircuitPlan[] All =
     [
-        new(0, Karsholm.Design, "TRACK_KARSHOLM", "NO", 91.4f, 67.5f, 275f, KivoTrackType.Balanced, 9),
+        new(0, Karsholm.Design, "TRACK_KARSHOLM", "NO", 91.4f, 67.5f, 275f, KivoTrackType.Balanced, 9, DuelRollingStart: 203f),
         new(1, PortLanterne.Design, "TRACK_PORTLANTERNE", "GR", 92.3f, 76f, 281f, KivoTrackType.Handling, 9),
         new(2, Larkmoor.Design, "TRACK_LARKMOOR", "IE", 82.6f, 65.5f, 308f, KivoTrackType.Speed, 8),
         new(3, Valdoro.Design, "TRACK_VALDORO", "CL", 104.7f, 83f, 308f, KivoTrackType.Handling, 7),
