@@ -10,6 +10,7 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
     public static GameText[] Texts =>
     [
         new("PAUSE_QUIT_GAME", "Quit game", "Quitter le jeu", "Spiel beenden", "Salir del juego", "Esci dal gioco"),
+        new("PAUSE_RACE_GOES_ON", "The race goes on!", "La course continue !", "Das Rennen läuft weiter!", "¡La carrera sigue!", "La gara continua!"),
         new("PAUSE_DEALER", "Car dealer", "Concessionnaire", "Autohändler", "Concesionario", "Concessionario"),
         new("PAUSE_GIVE_UP", "Give up", "Abandonner", "Aufgeben", "Abandonar", "Abbandona"),
         new("PAUSE_COMPETE", "Compete: %%price%%", "Concourir : %%price%%", "Antreten: %%price%%", "Competir: %%price%%", "Gareggia: %%price%%"),
@@ -30,6 +31,7 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
         var menu = UiKit.Root<UIPauseMenu>("Pause");
         menu._controlsMenu = ControlsMenu.AddLoader(menu);
         var side = new SideFrame(menu, "PAUSE_TITLE");
+        menu._raceGoesOn = UiKit.Text(side.Column, UiStyle.Heading, "", UiStyle.Gold).Sized(SideFrame.Width, 60f).Says("PAUSE_RACE_GOES_ON").SceneObject;
         menu._buttonResume = side.Button("PAUSE_RESUME", menu.Resume, isMain: true);
         menu._buttonRetry = side.Button("PAUSE_RETRY", menu.AskToRetry);
         menu._buttonCompete = side.Button("PAUSE_COMPETE", menu.Compete);

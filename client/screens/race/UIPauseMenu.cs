@@ -25,6 +25,9 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <summary>Leaves a drive without rivals, which nobody needs to give up.</summary>
     [Authored(Optional = true)] internal Button? _buttonMainMenu;
 
+    /// <summary>Says that the others drive on, and the player's car as well.</summary>
+    [Authored(Optional = true)] internal SceneObject? _raceGoesOn;
+
     // Made when they are first needed, beside this menu.
     private UIResumeLogic? _resumeLogic;
     private UIGameParametersMenu? _gameParametersMenu;
@@ -54,6 +57,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         SaveInputState();
         IRacePermissions? permissions = RaceMode?.GetPermissions();
         bool isShared = RaceMode is { IsLocalMultiplayer: true }, isAlone = RaceMode is { Opponents: not OpponentsMode.AI };
+        if (_raceGoesOn != null) _raceGoesOn.SetActive(RaceMode is { SuspendInputsOnPause: false });
         Show(_buttonResume, true);
         if (_buttonRetry != null) _buttonRetry.Interactable = true;
         Show(_buttonRetry, Allows(RaceModePermissions.CanRetryPauseMenu));

@@ -86,6 +86,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(() => Manager.CurrentGameLoopState == GameLoopState.Paused, "the pause");
         // It is asked about first.
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
+        Assert.False(Scenes.FindComponent<UIPauseMenu>()!._raceGoesOn!.ActiveSelf);
         Scenes.FindComponent<UIPauseMenu>()!._buttonGiveUp!.Clicked.Invoke();
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         Assert.False(duel.IsFinished);
@@ -156,6 +157,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         RaceModeCameraType before = duel.MainRacer!.View!.CameraType;
         hand.Pause();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
+        Assert.True(Scenes.FindComponent<UIPauseMenu>()!._raceGoesOn!.ActiveSelf);
         hand.Leave();
         StepFrames(60);
         Assert.Equal((false, before, true), (Manager.IsPaused(), duel.MainRacer.View.CameraType, duel.MainRacer.CameraController!.IsFree));
