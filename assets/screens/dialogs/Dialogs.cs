@@ -12,11 +12,11 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
 {
     public static GameText[] Texts =>
     [
-        new("RETURN_TITLE_SCREEN", "Go back to the main menu? If a race is running, it is lost.",
-            "Retourner au menu principal ? Si une course est en cours, elle est perdue.",
-            "Zurück ins Hauptmenü? Läuft gerade ein Rennen, ist es verloren.",
-            "¿Volver al menú principal? Si hay una carrera en marcha, se pierde.",
-            "Tornare al menu principale? Se una gara è in corso, è persa."),
+        new("RETURN_TITLE_SCREEN", "If you go back to the main menu now, this race is lost.",
+            "Si vous retournez au menu principal maintenant, cette course est perdue.",
+            "Wenn du jetzt ins Hauptmenü zurückgehst, ist dieses Rennen verloren.",
+            "Si vuelves ahora al menú principal, pierdes esta carrera.",
+            "Se torni adesso al menu principale, perdi questa gara."),
         new("SOCIAL_HEADERDISCLAIMER", "Connect with %%socialNetwork%% to find your friends here and race against them.",
             "Connectez-vous à %%socialNetwork%% pour retrouver vos amis et courir contre eux.",
             "Verbinde dich mit %%socialNetwork%%: So findest du deine Freunde und fährst gegen sie.",

@@ -34,10 +34,12 @@ public sealed class UIHeaderSubMenu : Zorvik.UI.IMenu
     public void OnAddGoldButtonPressed() => _header?.OnAddGoldButtonPressed();
     public void OnParametersButtonPressed() => _header?.OnParametersButtonPressed();
 
+    /// <summary>Asks first where a race would be lost.</summary>
     public void OnTitleScreenButtonPressed()
     {
-        if (_header != null && ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: false } dialogs)
-            dialogs.QueueDialog("RETURN_TITLE_SCREEN", OnReturnAnswered, false, false, true);
+        if (_header == null || ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs) return;
+        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: false }) dialogs.QueueDialog("RETURN_TITLE_SCREEN", OnReturnAnswered, false, false, true);
+        else ReturnToTitleScreen();
     }
 
     protected override void OnDestroy()
@@ -48,8 +50,10 @@ public sealed class UIHeaderSubMenu : Zorvik.UI.IMenu
 
     private static void OnReturnAnswered(MessageBoardButton answer)
     {
-        if (answer.Result == DialogButtonResult.Confirm) GameManager.TryGetInstance?.PopToSpecificMode("MainMenuLevel", DunvikGameModes.MainMenu);
+        if (answer.Result == DialogButtonResult.Confirm) ReturnToTitleScreen();
     }
+
+    private static void ReturnToTitleScreen() => GameManager.TryGetInstance?.PopToSpecificMode("MainMenuLevel", DunvikGameModes.MainMenu);
 
     private void ShowMissionsButtons()
     {
