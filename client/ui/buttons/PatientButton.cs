@@ -11,6 +11,9 @@ public sealed class PatientButton : ButtonClassic
     /// <summary>Real seconds. Whoever was at rest before only needs to have seen the button.</summary>
     private const float LongestDoublePress = 1f, Glance = 0.5f;
 
+    /// <summary>Whoever has pressed his way through rewards first has to see that there are no more.</summary>
+    private const float AfterRewards = 2f;
+
     private float _hearsFrom;
 
     /// <summary>False as long as a press too many costs nothing.</summary>
@@ -18,7 +21,7 @@ public sealed class PatientButton : ButtonClassic
 
     public override void OnSubmit(EventData data)
     {
-        if (!IsPatient || Clock.RealTime > _hearsFrom) base.OnSubmit(data);
+        if (!IsPatient || (Clock.RealTime > _hearsFrom && ModalWindowQueue.Instance.SecondsSinceLast > AfterRewards)) base.OnSubmit(data);
     }
 
     /// <summary>Whoever moves here knows where he is.</summary>

@@ -2,6 +2,7 @@ using System.Collections;
 using MessageBoard;
 using Transitions;
 using Zorvik.DownloadableData;
+using Zorvik.Inputs;
 using Zorvik.Kivo.MainMenu.UI;
 
 /// <summary>What the player is told first when several things want the screen.</summary>
@@ -38,6 +39,9 @@ public interface IModalWindow
 /// </summary>
 public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
 {
+    /// <summary>Real seconds in which nothing can be pressed. Whoever presses once too often must not press what comes next.</summary>
+    private const float SecondsToRest = 0.6f;
+
     private readonly List<IModalWindow> _windowQueue = [];
 
     // Windows that wait, with the frames that are left. Only the first counts down.
@@ -46,7 +50,14 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
     private bool _paused, _isRunning = true;
     private int _framesWaited;
 
+    /// <summary>Hears nothing until the rest is over.</summary>
+    private ZorvikStandaloneInputModule? _deafModule;
+    private float _lastEnd = float.MinValue;
+
     public IModalWindow? CurrentWindow => _currentWindow;
+
+    /// <summary>Real seconds since the last window was closed, or the last reward put away.</summary>
+    public float SecondsSinceLast => Clock.RealTime - _lastEnd;
 
     private static bool IsScreenFree => TransitionManager.TryGetInstance is not { IsInTransition: true }
         && GameManager.TryGetInstance is not { CurrentGameMode: IRaceMode }
@@ -72,6 +83,14 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
         TryDequeue();
     }
 
+    /// <summary>The player has pressed his way through something, and may press once more.</summary>
+    public void Rest()
+    {
+        _lastEnd = Clock.RealTime;
+        _deafModule ??= ZorvikStandaloneInputModule.Module();
+        _deafModule?.AddModulePreventer(this);
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -81,6 +100,7 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
     protected override void OnNullify()
     {
         _isRunning = false;
+        _deafModule = null;
         base.OnNullify();
     }
 
@@ -118,13 +138,26 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
     {
         if (_currentWindow is { } window) window.WindowClosedEvent -= OnCurrentWindowClosed;
         _currentWindow = null;
+        _lastEnd = Clock.RealTime;
         TryDequeue();
+        if (_currentWindow is not null) Rest();
+    }
+
+    private void EndRest()
+    {
+        if (_deafModule is not { } module) return;
+        _deafModule = null;
+        if (module == null) return;
+        module.RemoveModulePreventer(this);
+        // What is held was meant for what is gone.
+        module.ActionSet?.ClearInputState();
     }
 
     private IEnumerator FollowFrames()
     {
         while (_isRunning)
         {
+            if (SecondsSinceLast > SecondsToRest) EndRest();
             if (_currentWindow is { IsGone: true } window) OnCurrentWindowClosed(window);
             if (_delayedQueue.TryPeek(out (IModalWindow Window, int Frames) next) && ++_framesWaited >= next.Frames)
             {

@@ -1,6 +1,7 @@
 using Microsoft.Data.Sqlite;
 using SDL;
 using Zorvik.Kivo.Catalogs.Experience;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.UI;
 using Zorvik.UI;
@@ -42,6 +43,34 @@ public sealed class NewLevelTests : ShippedGameTest
         Assert.Equal(Read("$.wallet.resourcePoints"), wallet.ResourcePoints);
         Assert.Equal(Read("$.wallet.kivoTickets"), wallet.KivoTickets);
         Assert.NotEmpty(KivoPlayerProfile.Current.RndProfile.GenerateOwnedPartsList());
+    }
+
+    /// <summary>Whoever has pressed his way through the cards sees the menu first.</summary>
+    [Theory]
+    [InlineData("keys")]
+    [InlineData("pad")]
+    public void APressTooManyLooksForNoRival(string device)
+    {
+        ReachNewLevels();
+        UIMainMenu menu = Common.MainMenu.MainMenu.Current!.UIMainMenu!;
+        menu.ShowHome();
+        OneDevice hand = new(device);
+        hand.PlugIn();
+        for (int i = 0; i < 200 && (KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || ModalWindowQueue.Instance.CurrentWindow is not null); i++)
+        {
+            hand.Press();
+            StepFrames(10);
+        }
+        for (int i = 0; i < 2; i++)
+        {
+            StepFrames(40);
+            hand.Press();
+        }
+        Assert.IsType<MainMenuMainPanel>(menu.CurrentPanel);
+        Assert.Equal("Find a rival", OneDevice.Describe(OneDevice.Selected));
+        StepFrames(60);
+        hand.Press();
+        Await(() => menu.CurrentPanel is MainMenuMatchMakerPanel, "the search");
     }
 
     /// <summary>The header counts down in red whenever something is gone. A reward takes nothing.</summary>

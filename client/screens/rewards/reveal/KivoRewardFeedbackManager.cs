@@ -1,5 +1,4 @@
 using Purchase;
-using Zorvik.Inputs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.Tutorial;
@@ -18,9 +17,6 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     public const string REWARD_CAR_TITLE = "CUSTOMISATION_CAR_CHOICE", REWARD_STICKER_TITLE = "CUSTOMISATION_STICKER_CHOICE";
     public const string REWARD_LIVERY_TITLE = "CUSTOMISATION_LIVERY_CHOICE", REWARD_HELMET_TITLE = "CUSTOMISATION_HELMET_CHOICE";
 
-    /// <summary>Seconds. Whoever turns cards with one press too many must not press what lies below.</summary>
-    private const float RestAfterReveal = 0.6f;
-
     [Authored] internal PackRewardFeedback _packRewardFeedback = null!;
     [Authored] internal SpecialRewardFeedback _specialRewardFeedback = null!;
     [Authored] internal ItemRewardFeedback _itemRewardFeedback = null!;
@@ -37,10 +33,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     private bool _isShowing, _allowEquipDisplay = true, _isEquipButtonDisplayed = true;
     private Action? _closeCallback;
 
-    /// <summary>Hears nothing until the rest is over.</summary>
-    private ZorvikStandaloneInputModule? _deafModule;
     private bool _wasRevealed;
-    private float _restLeft;
 
     /// <summary>Keeps keys out, which feel nothing of what covers the screen.</summary>
     private AsyncOperationWaiting? _waiter;
@@ -167,16 +160,8 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
         else data.LoadedEvent += CheckForUnopenedRewards;
     }
 
-    protected override void OnFrame()
-    {
-        if (_deafModule is null) return;
-        _restLeft -= Clock.UnscaledFrameTime;
-        if (_restLeft <= 0f) EndRest();
-    }
-
     protected override void OnDestroy()
     {
-        EndRest();
         RemoveWaiter();
         if (DatabaseManager.TryGetInstance is { } data) data.LoadedEvent -= CheckForUnopenedRewards;
         _closeCallback = null;
@@ -206,25 +191,9 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
         // Who hears of it may have more to show.
         Utils.TellEach(callback.Alive, static handler => handler());
         if (!_isShowing) BeginNext();
-        if (!_isShowing && _wasRevealed) Rest();
-    }
-
-    private void Rest()
-    {
+        if (_isShowing || !_wasRevealed) return;
         _wasRevealed = false;
-        _restLeft = RestAfterReveal;
-        _deafModule ??= ZorvikStandaloneInputModule.Module();
-        _deafModule?.AddModulePreventer(this);
-    }
-
-    private void EndRest()
-    {
-        if (_deafModule is not { } module) return;
-        _deafModule = null;
-        if (module == null) return;
-        module.RemoveModulePreventer(this);
-        // What is held was meant for the cards.
-        module.ActionSet?.ClearInputState();
+        ModalWindowQueue.Instance.Rest();
     }
 
     private void RemoveWaiter()
