@@ -25,7 +25,7 @@ public enum ProfileUploadFlags
     Everything = int.MaxValue,
 }
 
-/// <summary>Answers questions about the player, or about another one. Levels count from 1 here, as players see them.</summary>
+/// <summary>Answers questions about the player, or about another one. Levels count from 1 here, and those that players read from 0.</summary>
 public static class QuorPlayerHelper
 {
     private static Listeners<Action<uint>> _levelUpEvent;
@@ -52,6 +52,9 @@ public static class QuorPlayerHelper
     public static uint GetCurrentLevel(IPlayerProfile? forcedProfile = null) =>
         Find(forcedProfile, "Trying to get player level, but we have no player profile !") is { } player
             ? GetLevel((uint)player.WalletProfile.XP) : 0;
+
+    /// <summary>The number that the player was congratulated on, and reads everywhere.</summary>
+    public static int GetShownLevel(IPlayerProfile? forcedProfile = null) => Math.Max(0, (int)GetCurrentLevel(forcedProfile) - 1);
 
     public static float GetCurrentLevelProgression(IPlayerProfile? forcedProfile = null) => GetLevelProgression(GetCurrentXP(forcedProfile));
 

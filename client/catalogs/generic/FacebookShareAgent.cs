@@ -40,7 +40,7 @@ public sealed class FacebookShareAgent : ISocialNetworkIncentiveAgent
         (SocialCarouselContext context, string placeholder, string text) = type switch
         {
             PublicationContext.MediumImportant => (SocialCarouselContext.ChampionshipWon, "%%championshipName%%", $"{_data}"),
-            PublicationContext.LevelUp => (SocialCarouselContext.LevelUp, "%%playerLevel%%", $"{QuorPlayerHelper.GetCurrentLevel()}"),
+            PublicationContext.LevelUp => (SocialCarouselContext.LevelUp, "%%playerLevel%%", $"{QuorPlayerHelper.GetShownLevel()}"),
             _ => throw new NotImplementedException($"There are no posts about {type}"),
         };
         return networks.GeneratePublication(type, context, _contextSettings!.PublicationUID, ["%%playerNickname%%", placeholder],

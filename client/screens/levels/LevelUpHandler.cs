@@ -18,7 +18,6 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     [Authored(Optional = true)] internal SoundClip? _levelUpMusic;
 
     private BundledMenuContainer<LevelUpMessage>? _levelUpMessageMenuContainer;
-    private uint _levelReached;
     private bool _isWaiting, _isShown;
 
     // A dialog was in the way: the map is the next good place.
@@ -100,7 +99,6 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     /// <summary>Several levels at once have one message, with the last of them.</summary>
     private void OnLevelUp(uint level)
     {
-        _levelReached = level;
         if (_isWaiting) return;
         _isWaiting = true;
         Enqueue();
@@ -120,7 +118,7 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
         PushContext(message);
         try
         {
-            message.Initialize((int)_levelReached, _mixer, _levelUpMusic);
+            message.Initialize(QuorPlayerHelper.GetShownLevel(), _mixer, _levelUpMusic);
         }
         catch (PurchaseKivoReworkException)
         {
@@ -147,7 +145,7 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     {
         if (TransitionManager.TryGetInstance is { } transitions) transitions.TransitionFinishedEvent -= OnTransitionFinished;
         _missChanceToShowLevelUp = false;
-        OnLevelUp(_levelReached);
+        OnLevelUp(QuorPlayerHelper.GetCurrentLevel());
     }
 
     /// <summary>A message that can't be loaded keeps the screen from nobody.</summary>

@@ -46,7 +46,7 @@ public sealed partial class UIHeaderMenu
         player.PlayerWalletChanged += OnWalletChanged;
         profile.MapProfile.LeagueProfile.ProfileUpdated += RefreshLeague;
         RefreshGeneralInfo();
-        ShowLevel(QuorPlayerHelper.GetCurrentLevel(player));
+        ShowLevel(QuorPlayerHelper.GetShownLevel(player));
         if (_gaugeLevel != null) _gaugeLevel.Init(QuorPlayerHelper.GetCurrentLevelProgression(player));
         RefreshWallet(player.WalletProfile.ResourcePoints, player.WalletProfile.KivoTickets);
         if (_playerStars != null) _playerStars.Value = profile.Stars;
@@ -139,8 +139,7 @@ public sealed partial class UIHeaderMenu
     private void OnWalletChanged(float resourcePoints, float tickets, float xp, float oldCurrency1, float oldCurrency2, bool silent)
     {
         if (!silent) RefreshWallet(resourcePoints, tickets);
-        uint level = QuorPlayerHelper.GetCurrentLevel(_owner);
-        if (ShowLevel(level) && _levelAnimator != null) _levelAnimator.StartScaleAnimator();
+        if (ShowLevel(QuorPlayerHelper.GetShownLevel(_owner)) && _levelAnimator != null) _levelAnimator.StartScaleAnimator();
         if (_gaugeLevel != null) _gaugeLevel.EnqueueNewValue(QuorPlayerHelper.GetCurrentLevelProgression(_owner), 0f);
     }
 
@@ -157,7 +156,7 @@ public sealed partial class UIHeaderMenu
     }
 
     /// <summary>Answers whether it is another one than before.</summary>
-    private bool ShowLevel(uint level)
+    private bool ShowLevel(int level)
     {
         string text = level.ToString("D2", CultureInfo.InvariantCulture);
         if (_levelText == null || _levelText.Text == text) return false;

@@ -30,7 +30,7 @@ public sealed class PlayerInfo : Component
         _emitter = PortraitManager.LoadPortrait(player, ShowPortrait);
 
         _levelGauge.Init(QuorPlayerHelper.GetCurrentLevelProgression(player));
-        _levelText.Text = QuorPlayerHelper.GetCurrentLevel(player).ToString("D2", CultureInfo.InvariantCulture);
+        _levelText.Text = QuorPlayerHelper.GetShownLevel(player).ToString("D2", CultureInfo.InvariantCulture);
         _playerStars.Value = profile.GetTotalStars();
         if (league.Active) _playerLeaguePoints.Value = FormatHelper.FormatLeaguePoints(league.Points);
         _playerLeagueImage.SetupLeagueImage(league);

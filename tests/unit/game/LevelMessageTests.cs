@@ -18,7 +18,8 @@ public sealed class LevelMessageTests : ShippedGameTest
         QuorPlayerHelper.AddExperience((int)(QuorPlayerHelper.GetLevelRequiredXP(level) - QuorPlayerHelper.GetCurrentXP()), silent: true);
         Await(() => handler.Menu is not null, "the message");
         StepFrames(3);
-        Assert.Equal($"{level}", handler.Menu!._level.Text);
+        // As the menu counts them.
+        Assert.Equal($"{level - 1}", handler.Menu!._level.Text);
         Assert.IsType<LevelUpUIMenuContext>(handler.Menu.MenuContext);
         // Level, entrance of what is new, and the rest.
         for (int step = 0; step < 3; step++)
