@@ -49,7 +49,9 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         panel._esportMissionItemTemplate = AddCard<EsportMissionItemUI>(row, settings);
         AddESport(panel._esportMissionItemTemplate);
         panel._esportMissionItemTemplate.AsTemplate();
-        ButtonClassic achievements = UiKit.Button(box, "").At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 44f, UiStyle.ButtonWidth, UiStyle.ButtonHeight).Says("ACHIEVEMENTS");
+        ButtonClassic achievements = UiKit.Button(box, "").At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 44f, UiStyle.ButtonWidth, UiStyle.ButtonHeight).Says("ACHIEVEMENTS").Flashes();
+        panel._achievementsFlash = achievements.GetComponent<UIFlashingButton>()!;
+        panel._achievementsFlash._animationCooldown = 3f;
         panel._achievements = AchievementsWindow.Add(menu.Popups);
         achievements.Calls(panel._achievements.Open);
         panel._defaultSelectable = achievements.SceneObject;

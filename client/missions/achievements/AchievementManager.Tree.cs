@@ -8,6 +8,8 @@ public sealed partial class AchievementManager
     public List<Achievement> GetAchievements() => _achievements;
     public List<Achievement> GetDisplayableAchievements() => _achievements.FindAll(achievement => GetAchievementProfile(achievement) is { ShouldBeDisplayed: true });
 
+    public int CountWaitingRewards() => GetDisplayableAchievements().Count(achievement => GetAchievementState(achievement) == AchievementState.Complete);
+
     public Achievement? RetrieveChildAchievement(Achievement achievement) =>
         achievement.ChildAchievement.Length == 0 ? null : _achievements.Find(other => other.CommonId == achievement.ChildAchievement);
 

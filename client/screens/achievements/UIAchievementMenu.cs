@@ -65,9 +65,10 @@ public sealed partial class UIAchievementMenu : IMenu
         InitializeMenu(keepPositionInScrollRect: false);
     }
 
-    /// <summary>What lies in the middle of the list.</summary>
-    public override SceneObject? GetFirstSelectable() =>
-        _gridLayout.GetMostCenteredItem() is >= 0 and var slot && _gridLayout.GetActiveChildById(_gridLayout.GetInternCellId(slot)) is { } cell ? cell.SceneObject : base.GetFirstSelectable();
+    /// <summary>The first reward that waits, else what lies in the middle of the list.</summary>
+    public override SceneObject? GetFirstSelectable() => FindWaitingReward()?.SceneObject
+        ?? (_gridLayout.GetMostCenteredItem() is >= 0 and var slot && _gridLayout.GetActiveChildById(_gridLayout.GetInternCellId(slot)) is { } cell ? cell.SceneObject
+            : base.GetFirstSelectable());
 
     protected override void OnFrame()
     {
@@ -114,6 +115,7 @@ public sealed partial class UIAchievementMenu : IMenu
         // First of all, so that there is something to select.
         SetRowsInteractable(true);
         base._OnGamepadConnected(device);
+        RefreshSelection();
     }
 
     protected override void _OnGamepadDisconnected(InputDevice device)
@@ -149,6 +151,9 @@ public sealed partial class UIAchievementMenu : IMenu
         foreach (UiRect cell in _gridLayout.RectChildrens)
             if (cell.GetComponent<AchievementItem>() is { } item) item.SetSelfInteractable(areInteractable);
     }
+
+    private AchievementItem? FindWaitingReward() => _gridLayout.RectChildrens.Select(static cell => cell.GetComponent<AchievementItem>())
+        .Where(static row => row is { _rewardButton.SceneObject.ActiveInHierarchy: true }).MinBy(static row => row!.ItemIndex);
 
     private void StopWaiting()
     {

@@ -1,6 +1,7 @@
 using System.Collections;
 using Purchase;
 using Vehicle;
+using Zorvik.Achievements;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Catalogs;
@@ -13,6 +14,7 @@ using Zorvik.Kivo.Race;
 using Zorvik.Missions;
 using Zorvik.Network;
 using Zorvik.UI;
+using Zorvik.UI.Animation;
 
 namespace Zorvik.Kivo.Missions.UI;
 
@@ -34,6 +36,9 @@ public sealed class MissionsMenuPanel : MainMenuPanel
     /// <summary>The window that opens from here.</summary>
     [Authored(Optional = true)] internal UIAchievementMenu? _achievements;
 
+    /// <summary>On the button that opens it.</summary>
+    [Authored(Optional = true)] internal UIFlashingButton? _achievementsFlash;
+
     private bool _mustRefreshCards = true;
     private float _nextCooldownUpdate;
     private float _lastSkipTry = float.MinValue;
@@ -52,6 +57,11 @@ public sealed class MissionsMenuPanel : MainMenuPanel
             missions.DailyMissionChangedEvent += OnDailyMissionChanged;
             missions.MissionsInitializedEvent += RefreshNotification;
         }
+        if (AchievementManager.TryGetInstance is { } achievements)
+        {
+            achievements.AchievementComplete += OnAchievementComplete;
+            achievements.AchievementConsumed += OnAchievementConsumed;
+        }
         RefreshNotification();
     }
 
@@ -62,6 +72,11 @@ public sealed class MissionsMenuPanel : MainMenuPanel
             missions.MissionFinishedEvent -= OnMissionFinished;
             missions.DailyMissionChangedEvent -= OnDailyMissionChanged;
             missions.MissionsInitializedEvent -= RefreshNotification;
+        }
+        if (AchievementManager.TryGetInstance is { } achievements)
+        {
+            achievements.AchievementComplete -= OnAchievementComplete;
+            achievements.AchievementConsumed -= OnAchievementConsumed;
         }
         ListenToFilm(false);
     }
@@ -238,11 +253,16 @@ public sealed class MissionsMenuPanel : MainMenuPanel
 
     private MissionItemUI? FindCard(IMission mission) => _missionItems.FindLast(card => card?.Mission == mission);
 
-    /// <summary>How many rewards wait, on the page's button.</summary>
+    private void OnAchievementComplete(Achievement achievement, QuorAchievementProfile record) => RefreshNotification();
+    private void OnAchievementConsumed(bool success, Achievement achievement, QuorAchievementProfile? record, RewardList? rewards) => RefreshNotification();
+
+    /// <summary>How many rewards wait, on the page's button. Those of achievements are behind one that flashes.</summary>
     private void RefreshNotification()
     {
+        int achieved = AchievementManager.TryGetInstance?.CountWaitingRewards() ?? 0;
+        if (_achievementsFlash != null) _achievementsFlash.Enabled = achieved > 0;
         if (Missions is not { } missions || MainMenuNavigator.TryGetInstance is not { } bar || !bar.HasPage(MainMenuPage.Challenges)) return;
-        int count = missions.GetFinishedMissionsCount() + missions.GetFinishedDailyMissionsCount() + (EsportMissionItemUI.IsOpen ? missions.GetFinishedEsportMissionsCount() : 0);
+        int count = achieved + missions.GetFinishedMissionsCount() + missions.GetFinishedDailyMissionsCount() + (EsportMissionItemUI.IsOpen ? missions.GetFinishedEsportMissionsCount() : 0);
         if (count > 0) bar.GetButton(MainMenuPage.Challenges).ShowNumberedNotification(count);
         else bar.GetButton(MainMenuPage.Challenges).HideNumberedNotification();
     }

@@ -26,9 +26,13 @@ public sealed class AchievementPageTests : ShippedGameTest
         Await(() => !news.SceneObject.ActiveSelf, "the end of the news");
         float tickets = KivoPlayerProfile.Current!.WalletProfile.KivoTickets;
         var menu = Scenes.FindComponent<UIAchievementMenu>(includeInactive: true)!;
+        // Opened with the mouse, claimed with a key.
+        Point();
         menu.Open();
         StepFrames(5);
-        menu.GridLayout.GetActiveChildById(0)!.GetComponent<AchievementItem>()!._rewardButton.Clicked.Invoke();
+        InputDriver.Press(Key.Return);
+        StepFrames(3);
+        InputDriver.Release(Key.Return);
         Await(static () => Scenes.FindComponent<TextCounterTransfertAnimation.Increment>() != null, "the numbers");
         for (int i = 0; i < 10; i++)
         {
@@ -91,12 +95,7 @@ public sealed class AchievementPageTests : ShippedGameTest
         // Whoever leaves in the middle finds the list in order. This time the mouse presses the button.
         row = menu.GridLayout.GetActiveChildById(1)!.GetComponent<AchievementItem>()!;
         Assert.Equal("LEAGUES_2", row.CurrentAchivement!.CommonId);
-        foreach (float at in (float[])[300f, 320f])
-        {
-            InputDriver.MoveMouse(new Vector2(at, 300f));
-            StepFrames(2);
-        }
-        Assert.True(Zorvik.Inputs.InputManager.IsPointing);
+        Point();
         Assert.Equal((false, true), (row.Interactable, row._rewardButton.Interactable));
         row._rewardButton.Clicked.Invoke();
         Await(() => row.UiRect.LocalPosition.X < -100f, "the row on its way");
@@ -105,5 +104,14 @@ public sealed class AchievementPageTests : ShippedGameTest
         menu.Open();
         StepFrames(5);
         Assert.Contains(menu.GridLayout.RectChildrens, static cell => cell.GetComponent<AchievementItem>() is { SceneObject.ActiveInHierarchy: true, CurrentAchivement.CommonId: "LEAGUES_5" });
+    }
+    private void Point()
+    {
+        foreach (float at in (float[])[300f, 320f])
+        {
+            InputDriver.MoveMouse(new Vector2(at, 300f));
+            StepFrames(2);
+        }
+        Assert.True(Zorvik.Inputs.InputManager.IsPointing);
     }
 }
