@@ -66,12 +66,15 @@ public sealed class RewardMessageTests : ProfileTest
     }
 
     [Fact]
-    public void AnUnknownChampionshipHasAName()
+    public void AnUnknownChampionshipHasANameAndThePlayerHisPlaceInIt()
     {
-        Give(RewardDeliveryType.Final, (Consumable.ResourcePoint, 100));
+        RewardListEvent list = Make(RewardDeliveryType.Final, (Consumable.ResourcePoint, 100));
+        (list.Rank, list.HasRank) = (3, true);
+        _messages.EnqueueReward(list);
         _messages.ShowRewards();
         StepFrames(3);
         Assert.Equal("It is over", Window._titles[(int)RewardDeliveryType.Final]!.Label!.Text);
+        Assert.Equal(LocalizationTools.FormatOrdinal(3), Window.GetComponentInChildren<CompleteRewardFooter>()!._championshipName.Text);
     }
 
     /// <summary>The services answer with a failure here, so each press asks them anew.</summary>

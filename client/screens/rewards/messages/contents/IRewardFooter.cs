@@ -1,6 +1,7 @@
 using GameSettings;
 using SocialGameplay;
 using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Localization;
 using Zorvik.UI;
 
 namespace Rewards;
@@ -19,7 +20,7 @@ public abstract class IRewardFooter : Component
         : map.FindMapElementEvent(list.Event) is DailyEvent today ? map.GetTrackName(today.Race) : $"{map.FindMapElementEvent(list.Event)!.Name} Championship";
 }
 
-/// <summary>Names the championship, and lets the player tell others of it.</summary>
+/// <summary>Names the championship and the player's place in it, and lets him tell others of it.</summary>
 public sealed class CompleteRewardFooter : IRewardFooter
 {
     [Authored] internal Label _championshipName = null!;
@@ -33,9 +34,14 @@ public sealed class CompleteRewardFooter : IRewardFooter
             Logger.LogError(nameof(CompleteRewardFooter), "Cannot cast reward list as an event reward list");
             return;
         }
-        _championshipName.Text = GetChampionshipName(list);
+        string name = _championshipName.Text = GetChampionshipName(list);
+        if (list is { DeliveryType: RewardDeliveryType.Final, HasRank: true })
+        {
+            string place = LocalizationTools.GetText("REWARD_RANK").Replace("%%currentChampionshipRank%%", LocalizationTools.FormatOrdinal(list.Rank));
+            _championshipName.Text = name.Length > 0 ? $"{name} · {place}" : place;
+        }
         // Friends would read that he has won a championship.
-        if (!FlashEventTools.IsPrizeOfTheDay(list)) IncentivizationManager.TryGetInstance?.SetupIncentiveButton(_shareButton, IncentiveContext.PerfectChampionship, _championshipName.Text, null);
+        if (!FlashEventTools.IsPrizeOfTheDay(list)) IncentivizationManager.TryGetInstance?.SetupIncentiveButton(_shareButton, IncentiveContext.PerfectChampionship, name, null);
     }
 
     protected override void OnDestroy() => IncentivizationManager.TryGetInstance?.ReleaseIncentiveButton(_shareButton);
