@@ -20,7 +20,7 @@ internal sealed class PlayerPage : IScreenTexts
         new("PROFILE_TITLE", "Driver's licence", "Licence de pilote", "Fahrerlizenz", "Licencia de piloto", "Licenza di pilota"),
         new("PROFILE_VIP_TITLE", "VIP driver's licence", "Licence de pilote VIP", "VIP-Fahrerlizenz", "Licencia de piloto VIP", "Licenza di pilota VIP"),
         new("PROFILE_NICKNAME", "Name", "Nom", "Name", "Nombre", "Nome"),
-        new("PROFILE_SHORT_NAME", "Three letters", "Trois lettres", "Drei Buchstaben", "Tres letras", "Tre lettere"),
+        new("PROFILE_SHORT_NAME", "Up to 3 letters", "3 lettres au plus", "Bis zu 3 Buchstaben", "Hasta 3 letras", "Fino a 3 lettere"),
         new("PROFILE_EMPTY", "Write something, or the name stays as it was.", "Écrivez quelque chose, sinon le nom reste inchangé.",
             "Schreibe etwas, sonst bleibt der Name wie bisher.", "Escribe algo o el nombre seguirá igual.", "Scrivi qualcosa, o il nome resta com'era."),
         new("PROFILE_FORBIDDEN", "This name is taken or not allowed.", "Ce nom est pris ou interdit.", "Dieser Name ist vergeben oder nicht erlaubt.",

@@ -90,6 +90,7 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
         // Nobody is told off before he has written anything.
         _fieldEmptyErrorMessage.SetActive(false);
         _invalidFieldErrorMessage.SetActive(false);
+        _nicknameInputFieldBackground.Color = _shortNameInputFieldBackground.Color = _validInputFieldBackgroundColor;
     }
 
     public void ValidateNickNameInput(string input)
