@@ -125,7 +125,7 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
     public override void OnSlide() => CheckAndPop();
     public override void OnTap(Vector2 position) => CheckAndPop();
     public override void OnPinchOut() => CheckAndPop();
-    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.None);
+    public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 
     /// <summary>The menu takes the place of the icon.</summary>
     public virtual void ShowMenu()
