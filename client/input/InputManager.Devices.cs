@@ -6,6 +6,9 @@ namespace Zorvik.Inputs;
 // Which devices there are, which of them count, and which one names the buttons on the screen.
 public static partial class InputManager
 {
+    /// <summary>The number of no device.</summary>
+    private const int Nobody = 0;
+
     private static readonly List<InputDevice> _devices = [], _activeDevices = [], _devicesToRemove = [], _devicesToAdd = [];
 
     private static InputDevice? _mainDevice;
@@ -31,19 +34,22 @@ public static partial class InputManager
     /// <summary>All devices belong to one player.</summary>
     public static bool HasOnePlayer => MaxActiveDevices <= 1;
 
-    /// <summary>The first of several players who has lost his device, from 0 on; -1 while everybody has one.</summary>
+    /// <summary>The first of several players who has lost his device and needs one, from 0 on; -1 without any.</summary>
     public static int LostPlayer
     {
         get
         {
             for (int i = 0; i < _playersDevices.Count && !HasOnePlayer; i++)
-                if (!HasDevice(_playersDevices[i])) return i;
+                if (_playersDevices[i] is var number and not Nobody && !HasDevice(number) && IsNeeded(number)) return i;
             return -1;
         }
     }
 
     /// <summary>The player's fingers are on the screen, or were there last.</summary>
     public static bool IsTouchActive => _lastTouchTick > 0 && _lastTouchTick >= MainDevice.LastUseTick;
+
+    /// <summary>Somebody has pressed something in this tick, on any device.</summary>
+    internal static bool IsUsed => _devices.Exists(static device => device.LastUseTick == CurrentTick);
 
     /// <summary>The devices in use, for loops that must not allocate.</summary>
     internal static List<InputDevice> ReadableDevices => _activeDevices;
@@ -140,8 +146,16 @@ public static partial class InputManager
     public static void ChoosePlayersDevices(params ReadOnlySpan<InputDevice> devices)
     {
         _playersDevices.Clear();
+        // Whoever takes up the keys next does so because he wants to.
+        if (devices.IsEmpty && FindStandIn() is { } keys) Number(keys, keys.Slot);
         foreach (InputDevice device in devices) _playersDevices.Add(device.JoystickId);
         UpdateActiveDevices();
+    }
+
+    /// <summary>Nobody waits for him any longer. Until players are chosen again the others keep their places.</summary>
+    internal static void ForgetLostPlayer()
+    {
+        if (LostPlayer is var player and >= 0) _playersDevices[player] = Nobody;
     }
 
     /// <summary>Everything that is plugged in, whoever may use it.</summary>
@@ -189,10 +203,15 @@ public static partial class InputManager
         OnInputDeviceNeeded?.Invoke(_deviceNeeded);
     }
 
-    /// <summary>Whoever has lost his device goes on with any that is nobody's, once he has pressed something on it. The press is for this alone.</summary>
+    /// <summary>
+    /// Whoever has lost his device goes on with any that is nobody's, once he has pressed something on it. The press is for this alone. When nobody
+    /// waits, the next gamepad takes the place of keys that stand in for one.
+    /// </summary>
     private static void TakeUpDevices(ulong tick)
     {
         int player = LostPlayer;
+        InputDevice? keys = player < 0 ? FindStandIn() : null;
+        if (keys is not null) player = _playersDevices.IndexOf(keys.JoystickId);
         if (player < 0)
         {
             _takenUp = null;
@@ -204,12 +223,29 @@ public static partial class InputManager
             if (device.LastUseTick == tick && !_playersDevices.Contains(device.JoystickId) && !(device is KeyboardInputDevice && _isPointing)) _takenUp = device;
         }
         if (_takenUp is not { IsAttached: true, IsPressed: false } taken) return;
-        _devices.Remove(taken);
-        taken.JoystickId = _playersDevices[player];
-        Insert(_devices, taken);
+        if (keys is not null) GetDeviceManager<EngineInputDeviceManager>()?.RenewKeyboard();
+        Number(taken, _playersDevices[player]);
         _takenUp = null;
         UpdateActiveDevices();
     }
+
+    /// <summary>Keys with the number of a gamepad that was lost.</summary>
+    private static InputDevice? FindStandIn()
+    {
+        foreach (InputDevice device in _devices)
+            if (device is KeyboardInputDevice && device.JoystickId != device.Slot) return device;
+        return null;
+    }
+
+    private static void Number(InputDevice device, int number)
+    {
+        _devices.Remove(device);
+        device.JoystickId = number;
+        Insert(_devices, device);
+    }
+
+    private static bool IsNeeded(int number) =>
+        GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode race || race == null || race.NeedsDevice(number);
 
     private static bool HasDevice(int number)
     {

@@ -62,6 +62,13 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         AttachDevices(_devicesToAttach);
     }
 
+    /// <summary>Whoever held the keys has lost them, as if they had been unplugged.</summary>
+    internal void RenewKeyboard()
+    {
+        foreach (InputDevice keys in _devices.FindAll(static device => device is KeyboardInputDevice)) Detach(keys);
+        AttachKeyboardDevices();
+    }
+
     public override void Destroy()
     {
         Joysticks.Changed -= RefreshDeviceList;

@@ -77,6 +77,14 @@ public abstract partial class IRaceMode
             || GameManager.TryGetInstance is not { CurrentGameLoopState: GameManager.GameLoopState.Running or GameManager.GameLoopState.Paused }) return;
         // Nobody needs a device for the results: those who go on from there are asked in the menu.
         if (InputManager.LostPlayer < 0 || IsFinished) Zorvik.UI.MissingDeviceDialog.Close();
-        else Zorvik.UI.MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGDEVICE", OnGoToMainMenu);
+        else Zorvik.UI.MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGDEVICE", OnGoToMainMenu, warning: "GIVE_UP_SHARED");
+    }
+
+    /// <summary>Whoever has finished holds nobody up who still drives. From the results everybody goes on.</summary>
+    internal bool NeedsDevice(int number)
+    {
+        foreach (Racer racer in _racers)
+            if (racer.TouchController is { IsEngineRunning: false } controls && controls.DeviceId == number) return IsFinished;
+        return true;
     }
 }

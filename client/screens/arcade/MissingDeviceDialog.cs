@@ -7,36 +7,62 @@ namespace Zorvik.UI;
 /// <summary>Asks whoever has lost his device to take one up, one player after the other. It goes by itself when everybody has one.</summary>
 public static class MissingDeviceDialog
 {
+    /// <summary>Seconds without a press before anybody can answer: until then the others steer and brake.</summary>
+    private const float Rest = 0.5f;
+
+    private static readonly object _drivers = new();
     private static ConfirmDialogData? _shown;
     private static int _player;
-    private static bool _isLeaving;
+    private static float _rested;
 
-    static MissingDeviceDialog() => GameLoop.Ended += static () => (_shown, _isLeaving) = (null, false);
+    static MissingDeviceDialog() => GameLoop.Ended += static () => _shown = null;
 
-    /// <summary>Asked again, it only looks whether another message has taken its place, or another player is asked now.</summary>
+    /// <summary>Called in each frame in which somebody is missing. Another message may have taken its place, or another player is asked now.</summary>
     /// <param name="leave">What the others may do instead of waiting.</param>
-    public static void Show(string question, Action leave)
+    /// <param name="warning">Where that costs them something, they are asked this as well.</param>
+    public static void Show(string question, Action leave, string? warning = null)
     {
-        if (_isLeaving || ConfirmDialogManager.TryGetInstance is not { } dialogs) return;
-        bool isAsked = _shown is not null && dialogs.IsQueued(_shown);
-        if (isAsked && _player == InputManager.LostPlayer) return;
-        if (!isAsked) _shown = dialogs.QueueDialog(question, Answer, removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: false);
+        if (ConfirmDialogManager.TryGetInstance is not { } dialogs) return;
+        if (_shown is null || !dialogs.IsQueued(_shown))
+        {
+            _shown = dialogs.QueueDialog(question, OnAnswer, removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: false);
+            (_player, _rested) = (-1, 0f);
+            if (_shown is null) return;
+        }
+        AwaitRest();
+        if (_player == InputManager.LostPlayer) return;
         _player = InputManager.LostPlayer;
-        _shown?.AddReplacementString(DialogTextPart.Body, "%%player%%", NicknameManager.TryGetInstance?.RetrieveLocalMultiplayerNickname(_player) ?? "");
+        _shown.AddReplacementString(DialogTextPart.Body, "%%player%%", NicknameManager.TryGetInstance?.RetrieveLocalMultiplayerNickname(_player) ?? "");
 
-        // Some still press what they pressed before. That means to wait.
-        void Answer(MessageBoardButton button)
+        // Whoever only wants the message away waits.
+        void OnAnswer(MessageBoardButton button)
+        {
+            if (button.Result != DialogButtonResult.Confirm) return;
+            if (warning is null) Leave(button);
+            else _shown = dialogs.UpdateTopDialog(warning, Leave, removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: true, allowNewDialogQueuing: false);
+        }
+
+        void Leave(MessageBoardButton button)
         {
             if (button.Result != DialogButtonResult.Confirm) return;
             Close();
-            _isLeaving = true;
             leave();
         }
     }
 
     public static void Close()
     {
-        if (_shown is not null) ConfirmDialogManager.TryGetInstance?.DiscardDialog(_shown.Dialog);
-        (_shown, _isLeaving) = (null, false);
+        if (_shown is null) return;
+        ConfirmDialogManager.TryGetInstance?.DiscardDialog(_shown.Dialog);
+        ZorvikStandaloneInputModule.Module()?.RemoveModulePreventer(_drivers);
+        _shown = null;
+    }
+
+    private static void AwaitRest()
+    {
+        if (_rested >= Rest || ZorvikStandaloneInputModule.Module() is not { } menus) return;
+        _rested = InputManager.IsUsed ? 0f : _rested + Clock.UnscaledFrameTime;
+        if (_rested < Rest) menus.AddModulePreventer(_drivers);
+        else menus.RemoveModulePreventer(_drivers);
     }
 }

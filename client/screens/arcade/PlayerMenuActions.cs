@@ -49,7 +49,7 @@ internal static class PlayerMenuActions
     {
         if (device is null) return "";
         if (device is KeyboardInputDevice) return LocalizationTools.GetText("MENUMULTIPLAYER_KEYBOARD");
-        return $"{LocalizationTools.GetText("MENUMULTIPLAYER_PAD")} {device.JoystickId}";
+        return $"{LocalizationTools.GetText("MENUMULTIPLAYER_PAD")} {device.Slot}";
     }
 
     public static void NameKeysOf(InputDevice? device, LocalizedRichText? text)

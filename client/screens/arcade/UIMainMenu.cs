@@ -154,16 +154,15 @@ public sealed class UIMainMenu : BaseUIHandler
         return true;
     }
 
-    /// <summary>Nobody waits any longer for whoever has lost his device. The others go on, or all begin anew.</summary>
-    public void GoOnWithoutLostPlayers()
+    /// <summary>Nobody waits any longer for the player who was asked. The others go on, or all begin anew.</summary>
+    public void GoOnWithoutLostPlayer()
     {
-        PlayerCount = InputManager.ActiveDevices.Count;
-        if (PlayerCount < NbMinPlayers)
+        if (--PlayerCount < NbMinPlayers)
         {
             PopMenuPanelToInitialPanel();
             return;
         }
-        InputManager.ChoosePlayersDevices([.. InputManager.ActiveDevices]);
+        InputManager.ForgetLostPlayer();
         InputManager.SetMinMaxActiveDevices(PlayerCount, PlayerCount, false);
         RefreshPlayerInformationsDevice();
         CurrentPanel?.OnPlayerCountChanged();
@@ -203,7 +202,7 @@ public sealed class UIMainMenu : BaseUIHandler
         if (InputManager.LostPlayer < 0 || CurrentPanel is ChampionshipPodiumPanel) MissingDeviceDialog.Close();
         // What is on its way to a race is asked there.
         else if (MainMenu.Current is { CurrentState: IGameMode.State.Active })
-            MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGPLAYER", GoOnWithoutLostPlayers);
+            MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGPLAYER", GoOnWithoutLostPlayer);
     }
 
     protected override void OnDisable()

@@ -135,23 +135,55 @@ public sealed class SharedRaceTests : ShippedGameTest
         StepFrames(2);
         Assert.Equal([1f, 0f], players.Select(static player => player.TouchController!.EnginePedalPosition));
 
-        // Nobody needs to wait for ever.
+        // Whoever still steers and brakes answers nothing.
         InputDriver.Unplug(Pad);
         Await(() => ConfirmDialogManager.Instance.TopMessage is not null && Manager.IsPaused(), "the question");
-        foreach (Key key in (Key[])[Key.RightArrow, Key.Return])
+        for (int i = 0; i < 10; i++)
         {
+            OneDevice.Tap(Key.RightArrow);
+            OneDevice.Tap(Key.Space);
+        }
+        StepFrames(40);
+        // Nobody needs to wait for ever, but the race ends for nobody by mistake.
+        OneDevice keys = new("keys");
+        foreach (string answer in (string[])["Quit", "Cancel", "Quit", "Give up"])
+        {
+            Assert.Equal(answer == "Quit" ? "MENUMULTIPLAYER_MISSINGDEVICE" : "GIVE_UP_SHARED", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
+            keys.Choose(answer);
             StepFrames(40);
-            InputDriver.Tap(key);
         }
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
         Assert.False(Manager.IsPaused());
     }
 
-    /// <summary>From the main menu on. The first player has the pad.</summary>
-    private DerbyMode Begin(int players, int laps, GameDifficulty? rivals)
+    [Fact]
+    public void WhoeverHasFinishedHoldsNobodyUp()
     {
-        Choose(players, laps, rivals);
+        DerbyMode race = Begin(3, laps: 1, rivals: null, pads: 3);
+        Racer[] players = [.. race.RetrieveRacers(ActorType.RacePlayer)];
+        players[0].TouchController!.ShutEngineDown(true, 1f);
+        InputDriver.Unplug(Pad);
+        StepFrames(30);
+        Assert.Null(ConfirmDialogManager.Instance.TopMessage);
+        Assert.False(Manager.IsPaused());
+
+        // Whoever still drives comes first. A key is enough to leave the game's window, and the next gamepad is his all the same.
+        InputDriver.Unplug(Pad + 1);
+        Await(() => ConfirmDialogManager.Instance.TopMessage is not null && Manager.IsPaused(), "the question");
+        OneDevice.Tap(Key.LeftAlt);
+        Assert.Null(ConfirmDialogManager.Instance.TopMessage);
+        Assert.IsType<KeyboardInputDevice>(players[1].TouchController!.InputDevice);
+        InputDriver.PlugIn(Pad);
+        StepFrames(2);
+        OneDevice.Tap(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        Assert.Equal([-1, Pad, Pad + 2], players.Select(static player => player.TouchController!.InputDevice.Slot));
+    }
+
+    /// <summary>From the main menu on. The first player has the pad.</summary>
+    private DerbyMode Begin(int players, int laps, GameDifficulty? rivals, int? pads = null)
+    {
+        Choose(players, laps, rivals, pads);
         AwaitMode(DunvikGameModes.Derby);
         var mode = (DerbyMode)Manager.CurrentGameMode!;
         Await(() => mode.Sequencer?.CurrentSequence is IIntroSequence, "the lamps");
@@ -161,11 +193,12 @@ public sealed class SharedRaceTests : ShippedGameTest
         return mode;
     }
 
-    private void Choose(int players, int laps, GameDifficulty? rivals)
+    /// <param name="pads">One less than there are players, if somebody plays with the keys.</param>
+    private void Choose(int players, int laps, GameDifficulty? rivals, int? pads = null)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        for (int pad = 1; pad < players; pad++) InputDriver.PlugIn(pad);
+        for (int pad = 1; pad <= (pads ?? players - 1); pad++) InputDriver.PlugIn(pad);
         StepFrames(90);
         InputManager.SetMinMaxActiveDevices(players, players, false);
         QuorVehicleProfile car = new VehicleProfileGeneratorSettings().GenerateProfile()!;

@@ -157,6 +157,33 @@ public sealed class InputManagerTests : GameTest
         InputDriver.Tap(Key.K);
         StepFrames(3);
         Assert.IsType<KeyboardInputDevice>(InputManager.GetActiveDeviceById(1));
+
+        // They only stand in for the first one's gamepad: he is the last who takes one up.
+        for (int pad = 1; pad <= players; pad++)
+        {
+            TakeUp(pad);
+            Assert.Equal(pad % players + 1, InputManager.ActiveDevices.Single(device => device.Slot == pad).JoystickId);
+        }
+        Assert.Equal(players, InputManager.ActiveDevices.Count);
+
+        // Whoever chooses the keys himself keeps them.
+        InputDriver.Unplug(1);
+        InputDriver.Tap(Key.K);
+        StepFrames(3);
+        InputManager.ChoosePlayersDevices();
+        InputManager.ChoosePlayersDevices([.. InputManager.ActiveDevices]);
+        TakeUp(1);
+        Assert.Contains(InputManager.ActiveDevices, static device => device is KeyboardInputDevice);
+
+        static void TakeUp(int pad)
+        {
+            InputDriver.PlugIn(pad);
+            StepFrames(1);
+            InputDriver.Press(pad, SDL_GAMEPAD_BUTTON_SOUTH);
+            StepFrames(1);
+            InputDriver.Release(pad, SDL_GAMEPAD_BUTTON_SOUTH);
+            StepFrames(3);
+        }
     }
 
     [Fact]
