@@ -65,6 +65,10 @@ public sealed partial class MainMenuData : IGameModeData
     /// <summary>All its races are driven.</summary>
     public bool IsChampionshipOver => RunningChampionship is { Races.Count: var races } && ChampionshipRacesDone >= races;
 
+    /// <summary>It has races left, and all who play now are in it.</summary>
+    public bool CanChampionshipGoOn => ChampionshipRacesDone > 0 && RunningChampionship is not null && !IsChampionshipOver
+        && Array.TrueForAll(_playerInformations ?? [], player => player is not null && GetRanking(player._seat) is not null);
+
     /// <summary>The players have gone on to something else, and will ask for their menu themselves.</summary>
     internal bool IsLeft { get; set; }
 
@@ -87,19 +91,24 @@ public sealed partial class MainMenuData : IGameModeData
         (_championshipRankings, RunningChampionship, ChampionshipRacesDone) = (null, null, 0);
     }
 
-    /// <summary>Says who plays from now on. Players are known by the numbers of their devices; what is left over goes to those who have gone, or to new ones.</summary>
+    /// <summary>
+    /// Says who plays from now on. Players are known by the numbers of their devices; what is left over goes to those who have gone, the last ones first,
+    /// or to new ones.
+    /// </summary>
     internal void SeatPlayers(IEnumerable<InputDevice> devices)
     {
         List<InputDevice> left = [.. devices];
-        Everybody.AddRange((_playerInformations ?? []).OfType<PlayerInformationsContainer>().Except(Everybody));
+        PlayerInformationsContainer[] before = [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>()];
+        Everybody.AddRange(before.Except(Everybody));
         foreach (PlayerInformationsContainer player in Everybody)
         {
             player._inputdevice = left.Find(device => device.JoystickId == player._inputdevice?.JoystickId);
             left.Remove(player._inputdevice!);
         }
+        Queue<PlayerInformationsContainer> gone = new(before.Union(Everybody).Where(static player => player._inputdevice is null));
         foreach (InputDevice device in left)
         {
-            if (Everybody.Find(static player => player._inputdevice is null) is not { } player) Everybody.Add(player = new PlayerInformationsContainer());
+            if (!gone.TryDequeue(out PlayerInformationsContainer? player)) Everybody.Add(player = new PlayerInformationsContainer());
             player._inputdevice = device;
         }
         _playerInformations = [.. Everybody.Where(static player => player._inputdevice is not null)];
@@ -115,7 +124,9 @@ public sealed partial class MainMenuData : IGameModeData
             [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Where(static player => player is { _inputdevice: not null, _vehicleProfile: not null })];
         if (_championshipRankings is null)
         {
-            foreach (PlayerInformationsContainer player in Everybody) player._seat = -1;
+            // Whoever has gone before takes no place in what begins now.
+            Everybody.Clear();
+            Everybody.AddRange(players);
             for (int i = 0; i < players.Count; i++) players[i]._seat = i;
         }
         return [.. players.Select(player => new PlayerVehicleData(

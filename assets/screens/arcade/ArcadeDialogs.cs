@@ -12,6 +12,7 @@ internal sealed class ArcadeDialogs : IScreenTexts
     public static MessageBoardDialog[] All =>
     [
         Dialogs.Make("MENUMULTIPLAYER_CANTSTART", "MENUMULTIPLAYER_CANTSTART", [(Confirm, "COMMON_CONFIRM")], Title),
+        Dialogs.Ask("MENUMULTIPLAYER_NEWSTART", "HELP_STARTMULTIPLAYERRACE", Title),
         Dialogs.Make("MENUMULTIPLAYER_MISSINGDEVICE", "MENUMULTIPLAYER_MISSINGDEVICE", [(Cancel, "MENUMULTIPLAYER_WAIT"), (Confirm, "COMMON_QUIT")], Title),
         Dialogs.Make("MENUMULTIPLAYER_MISSINGPLAYER", "MENUMULTIPLAYER_MISSINGDEVICE", [(Cancel, "MENUMULTIPLAYER_WAIT"), (Confirm, "MENUMULTIPLAYER_WITHOUT")], Title),
     ];
@@ -29,6 +30,11 @@ internal sealed class ArcadeDialogs : IScreenTexts
             "Der Controller von %%player%% fehlt.\nDrück eine Taste darauf oder auf einem anderen freien Gerät, dann geht es weiter.",
             "Falta el mando de %%player%%.\nPara continuar, pulsa un botón en él o en otro dispositivo libre.",
             "Manca il controller di %%player%%.\nPer continuare, premi un pulsante su quello o su un altro dispositivo libero."),
+        new("MENUMULTIPLAYER_NEWSTART", "If you start this race, your championship ends, and its points are lost.",
+            "Si vous lancez cette course, votre championnat s'arrête et ses points sont perdus.",
+            "Wenn ihr dieses Rennen startet, endet eure Meisterschaft, und ihre Punkte sind verloren.",
+            "Si empezáis esta carrera, vuestro campeonato termina y se pierden sus puntos.",
+            "Se iniziate questa gara, il vostro campionato finisce e i suoi punti vanno persi."),
         new("MENUMULTIPLAYER_WAIT", "Wait", "Attendre", "Warten", "Esperar", "Attendi"),
         new("MENUMULTIPLAYER_WITHOUT", "Go on without", "Continuer sans", "Ohne weiter", "Seguir sin él", "Continua senza"),
     ];

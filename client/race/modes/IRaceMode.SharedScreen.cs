@@ -61,7 +61,8 @@ public abstract partial class IRaceMode
     /// <summary>Back to where the players came from, with all that they have chosen.</summary>
     private protected void ReturnToMainMenu(MainMenuData.DefaultPanel panel)
     {
-        MainMenuData data = SharedScreenData is not { } chosen ? new MainMenuData() : new MainMenuData(chosen.PlayerInformations, chosen.CategoriesChosen,
+        // Whoever has raced alone meanwhile leaves the players' championship as it was.
+        MainMenuData? data = SharedScreenData is not { } chosen ? null : new MainMenuData(chosen.PlayerInformations, chosen.CategoriesChosen,
             chosen.ControlsChosen, chosen.ConfigurationChosen, chosen.SettingsChosen, chosen.ChampionshipRankings, chosen.AvailableVehicles, panel)
         {
             RunningChampionship = chosen.RunningChampionship, ChampionshipRacesDone = chosen.ChampionshipRacesDone, Everybody = chosen.Everybody,

@@ -39,7 +39,7 @@ public sealed class ChampionshipSelectRacePanel : ILocalMultiplayerSelectRacePan
 
     private void ShowNextRace()
     {
-        bool isRunning = Data is { ChampionshipRacesDone: > 0, IsChampionshipOver: false, RunningChampionship: not null };
+        bool isRunning = Data is { CanChampionshipGoOn: true };
         _nextRace.SceneObject.SetActive(isRunning);
         _nextRaceText.SceneObject.SetActive(isRunning);
         if (!isRunning) return;

@@ -48,9 +48,6 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
     {
         base.InitializePanel(parentMenu);
         parentMenu.RefreshPlayerInformationsDevice();
-        // Others can't go on with a championship.
-        if (Data is { PlayerInformations: { } players } data && Array.Exists(players, player => data.GetRanking(player!._seat) is null))
-            data.DropChampionshipRankings();
         InitializeSelectors();
     }
 

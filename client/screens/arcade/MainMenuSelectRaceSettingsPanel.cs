@@ -1,3 +1,4 @@
+using MessageBoard;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.UI;
@@ -49,10 +50,18 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
     public void OnLapCountChanged(int newIndex) => Change(settings => settings._lapCountSettings = newIndex);
     public void OnAIDifficultyChanged(int newIndex) => Change(settings => settings._aiSettings = newIndex);
 
-    /// <summary>A championship begins with its first race.</summary>
+    /// <summary>A championship begins with its first race. Asks first if another one is under way.</summary>
     public void OnStartRaceButtonPressed()
     {
-        if (ParentMenu is { } menu) SharedRaceStart.Start(menu, isNew: true);
+        if (ParentMenu is not { } menu) return;
+        if (Data is not { ChampionshipRacesDone: > 0, IsChampionshipOver: false }) SharedRaceStart.Start(menu, isNew: true);
+        else if (ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: false } dialogs)
+            dialogs.QueueDialog("MENUMULTIPLAYER_NEWSTART", OnAnswer, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+
+        void OnAnswer(MessageBoardButton button)
+        {
+            if (button.Result == DialogButtonResult.Confirm) SharedRaceStart.Start(menu, isNew: true);
+        }
     }
 
     public override void OnMenu(EventData? data)

@@ -130,7 +130,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.True(InputManager.HasOnePlayer);
         Assert.True(DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled);
         Assert.NotNull(left.ChampionshipRankings);
-        Manager.PopCurrentGameMode();
+        ((IRaceMode)Manager.CurrentGameMode!).OnGoToMainMenu();
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(5);
         Assert.False(Menu.SceneObject.ActiveSelf);
@@ -250,19 +250,50 @@ public sealed class SharedMenuTests : ShippedGameTest
     [Fact]
     public void BeforeAStartTwoAreEnough()
     {
-        JoinWithPads(Pad, Pad + 1);
+        JoinWithPads(Pad, OtherPad, SparePad);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
         ChooseCars();
         GetPanel<MainMenuSelectRacePanel>()._arcadePanel.CurrentItem!.OnItemPressed();
         StepFrames(5);
+        // The others go on without the one who is named. The next one is asked himself.
         InputDriver.Unplug(Pad);
+        InputDriver.Unplug(OtherPad);
+        foreach (string name in (string[])["Player 1", "Player 2"])
+        {
+            AwaitQuestion(LostInMenu);
+            StepFrames(5);
+            Assert.Contains(name, Scenes.FindComponent<UIMessageBoard>()!.LocTextBody!.GetComponent<Label>()!.Text);
+            if (name == "Player 1") Answer(LostInMenu);
+        }
+        InputDriver.PlugIn(OtherPad);
+        StepFrames(2);
+        PressPad(OtherPad);
+        Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "the end of the question");
+        Assert.Equal((3, 3), (Menu.PlayerCount, InputManager.ActiveDevices.Count));
+        InputDriver.Unplug(SparePad);
         Answer(LostInMenu);
         GetPanel<MainMenuSelectRaceSettingsPanel>();
         Assert.Equal(2, Menu.PlayerCount);
-        Assert.Equal(["Controller 2", "Keyboard"], InputManager.ActiveDevices.Select(PlayerMenuActions.NameOf));
-        InputDriver.Unplug(Pad + 1);
+        Assert.Equal(["Controller 1", "Keyboard"], InputManager.ActiveDevices.Select(PlayerMenuActions.NameOf));
+        InputDriver.Unplug(OtherPad);
         Answer(LostInMenu);
         Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
+    }
+
+    /// <summary>Two of them had chosen rivals before.</summary>
+    [Fact]
+    public void FourWhoAreReadyAtOnceRaceEachOther()
+    {
+        JoinWithPads(Pad, OtherPad, SparePad);
+        Common.MainMenu.MainMenu.Current!.MainMenuData!.SettingsChosen = new MainMenuData.RaceSettings { _aiSettings = 1 };
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
+        foreach (UIMultiDeviceVehicleSelectorItem car in GetPanel<MainMenuSelectCarPanel>().VehicleSelectors.ToArray()) car.OnValidatePressed();
+        GetPanel<MainMenuSelectRacePanel>()._arcadePanel.CurrentItem!.OnItemPressed();
+        StepFrames(5);
+        GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();
+        AwaitMode(DunvikGameModes.Derby);
+        var race = (DerbyMode)Manager.CurrentGameMode!;
+        Assert.Equal((4, 4), (race.RetrieveRacers(ActorType.RacePlayer).Count, race.RacersCount));
     }
 
     /// <summary>Pads fall asleep, drop out and come back in any order. The race waits for those who are in it, and for nobody else.</summary>
@@ -339,6 +370,45 @@ public sealed class SharedMenuTests : ShippedGameTest
         DerbyMode race = AwaitRace();
         Assert.Equal([(0, "Player 1"), (2, "Player 2")], race.RetrieveRacers(ActorType.RacePlayer).Select(static player => (player.Actor!.Profile!.UniqueID, player.Actor.Nickname)));
         Assert.Equal(["Player 1", "Player 3", "Player 2"], Enumerable.Range(0, 3).Select(seat => race.SharedScreenData!.GetRanking(seat)!._nickname));
+    }
+
+    /// <summary>One has gone home before it began, another one has an empty battery after the first race.</summary>
+    [Fact]
+    public void OnlyWhoeverWantsToLosesAChampionship()
+    {
+        JoinWithPads(Pad, OtherPad);
+        InputDriver.Unplug(Pad);
+        Answer(LostInMenu);
+        StepFrames(5);
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
+        ChooseCars();
+        GetPanel<MainMenuSelectRacePanel>()._championshipPanel.CurrentItem!.OnItemPressed();
+        StepFrames(5);
+        GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();
+        DerbyMode race = AwaitRace();
+        race.FinishRace(FinishState.RaceComplete);
+        race.OnLocalMultiplayerContinue();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(10);
+        InputDriver.Unplug(OtherPad);
+        Answer(LostInMenu);
+        Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
+        InputDriver.PlugIn(SparePad);
+        StepFrames(5);
+        Join(SparePad);
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
+        ChooseCars();
+        ChampionshipSelectRacePanel cups = GetPanel<MainMenuSelectRacePanel>()._championshipPanel;
+        Assert.True(cups._nextRace.SceneObject.ActiveSelf);
+
+        // The same championship would begin anew.
+        cups.CurrentItem!.OnItemPressed();
+        StepFrames(5);
+        GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();
+        Answer("MENUMULTIPLAYER_NEWSTART", DialogButtonResult.Cancel);
+        StepFrames(30);
+        MainMenuData data = Common.MainMenu.MainMenu.Current!.MainMenuData!;
+        Assert.Equal((1, 7 + 5), (data.ChampionshipRacesDone, data.ChampionshipRankings!.Sum(static line => line!._points)));
     }
 
     [Fact]

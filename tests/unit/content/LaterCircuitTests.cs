@@ -171,6 +171,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         foreach (bool isWanted in (bool[])[false, true])
         {
             settings.OnStartRaceButtonPressed();
+            Answer("MENUMULTIPLAYER_NEWSTART");
             AwaitQuestion();
             Assert.Equal((1, "Ada"), (data.ChampionshipRacesDone, data.GetRankingAtPosition(1)?._nickname));
             if (isWanted) Page!.OnButtonDownloadPressed();
@@ -188,6 +189,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
     {
         ChooseSharedRace(out MainMenuSelectRaceSettingsPanel settings);
         settings.OnStartRaceButtonPressed();
+        Answer("MENUMULTIPLAYER_NEWSTART");
         AwaitQuestion();
         InputDriver.Unplug(1);
         Answer("MENUMULTIPLAYER_MISSINGPLAYER");

@@ -85,8 +85,8 @@ public sealed class SharedScreenMenu : VisualScene
                 yield return Keep("settings", language);
                 MainMenuData data = Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!;
                 data.RunningChampionship = MapElementCatalog.Current!.LocalMultiplayerConfiguration.ChampionshipConfigurations[0];
-                data.ChampionshipRankings = [.. data.PlayerInformations!.Select(static (player, i) =>
-                    new MainMenuData.ChampionshipRanking(player!._vehicleProfile, $"Player {i + 1}", true) { _points = 20 - i * 6 })];
+                data.ChampionshipRankings = [.. data.MakePlayerVehicles().Select(static (player, i) =>
+                    new MainMenuData.ChampionshipRanking(player.VehicleProfile, $"Player {i + 1}", true) { _points = 20 - i * 6 })];
                 data.ChampionshipRacesDone = 1;
                 Menu.PopPanel();
                 Menu.CurrentMultiplayerCategory = UIMainMenu.MultiplayerCategory.Championship;
