@@ -72,9 +72,10 @@ internal static class SharedRaceStart
         int laps = data.ConfigurationChosen is ChampionshipConfiguration ? race.LapCount : settings._lapCountSettings + 1;
         return new RaceModeData(null, race, modifier,
             race.CurrentRaceModeParameters | RaceModeDataParameters.NoWear | RaceModeDataParameters.NoRewind, RaceModeData.NoWearDownPerBlock,
-            new RaceSettingsOverride(laps, settings._collisions, settings._racingLine, GetAiDifficulty(settings)), data, data.MakePlayerVehicles());
+            new RaceSettingsOverride(laps, settings._collisions, settings._racingLine, GetAiDifficulty(data, settings)), data, data.MakePlayerVehicles());
     }
 
-    private static GameDifficulty? GetAiDifficulty(MainMenuData.RaceSettings settings) =>
-        settings._aiSettings == 0 ? null : (GameDifficulty)(settings._aiSettings - 1);
+    /// <summary>Four players race each other, whatever fewer have chosen before.</summary>
+    private static GameDifficulty? GetAiDifficulty(MainMenuData data, MainMenuData.RaceSettings settings) =>
+        settings._aiSettings == 0 || data.PlayerInformations is { Length: UIMainMenu.NbMaxPlayers } ? null : (GameDifficulty)(settings._aiSettings - 1);
 }

@@ -99,10 +99,12 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
     /// <summary>Without a car nobody is ready.</summary>
     public void SetMenuState(MenuState state, bool force)
     {
-        if ((state == MenuState.Validated && GetCurrentVehicleSet().Count == 0) || (state == CurrentMenuState && !force)) return;
+        if ((state == MenuState.Validated && _vehicleSelector.SelectedProfile is null) || (state == CurrentMenuState && !force)) return;
         // The panel sees him pass through the choice of cars.
         if (state == MenuState.Validated && CurrentMenuState == MenuState.DuringControlChanges) SetMenuState(MenuState.DuringVehicleSelection, force: false);
         CurrentMenuState = state;
+        // Its figures may still be on their way.
+        if (state == MenuState.Validated && _playerInformations is not null) _playerInformations._vehicleProfile = _vehicleSelector.SelectedProfile;
         Show(_ongoingStateSceneObjects, MenuState.DuringVehicleSelection);
         Show(_controlStateSceneObjects, MenuState.DuringControlChanges);
         Show(_validatedStateSceneObjects, MenuState.Validated);
