@@ -120,12 +120,15 @@ public sealed partial class UIMainMenu : BaseUIHandler
         KeepSelection(selected);
     }
 
-    /// <summary>The last panel stays.</summary>
+    /// <summary>The last panel stays. What was opened from a page of the bar leads back to that page, wherever it lies below.</summary>
     public void Back()
     {
         if (_panelStack.Count > 1)
         {
-            PopPanel();
+            MainMenuPanel left = _panelStack.Pop(), below = _panelStack.Peek();
+            bool isFromPage = !_pages.Contains(left) && _pages.Contains(below);
+            ShowMenuPanel(isFromPage && _navigator.FocusedButton is { PreviewPanel: { } page } ? page : below);
+            LeaveContext(left);
             _forcePlayerGarageAwayEvent.Alive?.Invoke(false, 0f);
         }
         if (_panelStack.Count == 0) PopMenuPanelToInitialPanel();

@@ -67,7 +67,8 @@ public sealed class GarageTests : ShippedGameTest
     {
         OpenMenu();
         AwaitCar(Player.Car.ModelDescriptionUID);
-        Menu.OpenPage(MainMenuPage.Custo);
+        // The way back leads here, not to what was opened later.
+        foreach (MainMenuPage seen in (MainMenuPage[])[MainMenuPage.Custo, MainMenuPage.Shop, MainMenuPage.Custo]) Menu.OpenPage(seen);
         GarageCloseUpPanel panel = Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!;
         StepFrames(5);
         CustoPanelPreviewer page = Scenes.FindComponent<CustoPanelPreviewer>()!;
