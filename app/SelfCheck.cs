@@ -97,8 +97,11 @@ internal static partial class SelfCheck
             PressStart();
             Await("the race", IsDriving);
             InputDriver.Unplug(pad);
-            Await("the keyboard", () => Zorvik.Inputs.InputManager.GetActiveDeviceById(pad) is null);
-            Step();
+            Await("the pause menu without it", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
+            RunFor(0.4);
+            InputDriver.Tap(Key.Escape);
+            Await("the race", IsDriving);
+            RunFor(0.4);
 
             static void PressStart()
             {

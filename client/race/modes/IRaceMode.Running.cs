@@ -227,6 +227,9 @@ public abstract partial class IRaceMode
 
     protected override void OnAppFocus(bool hasFocus) => OnAppPause(!hasFocus);
 
+    /// <summary>Whoever drives alone has time to take up another one.</summary>
+    internal void OnDeviceLost() => OnAppPause(true);
+
     private void PushIntro()
     {
         if (GetSequence(RaceModeSequence.Intro) is not { } intro) return;

@@ -136,8 +136,9 @@ public abstract partial class IRaceMode
         return operation;
     }
 
+    /// <summary>Whoever plays alone drives with what he holds by now, not with what has started the race.</summary>
     protected virtual void AddPlayer(Actor car, PlayerVehicleData? player, int index) => _racers.Add(new Racer(this, car,
-        ComputeViewType(car.ActorType, index), index, player?.DeviceRelated.JoystickId ?? InputManager.MainDevice.JoystickId,
+        ComputeViewType(car.ActorType, index), index, (IsLocalMultiplayer && player is not null ? player.DeviceRelated : InputManager.MainDevice).JoystickId,
         FindControls(player), player?.PlayerControls, -1));
 
     /// <summary>

@@ -36,6 +36,7 @@ public sealed partial class Racer
         _deviceId = newDevice.JoystickId;
         HandOver(newDevice, changeId: true);
         ApplyControllerConfig(Config);
+        if (!oldDevice.IsAttached) _raceMode?.OnDeviceLost();
     }
 
     private void HandOver(InputDevice device, bool changeId)

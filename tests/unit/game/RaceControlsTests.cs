@@ -102,18 +102,19 @@ public sealed class RaceControlsTests : ShippedGameTest
         Assert.Equal(RaceModeCameraType.Rear, race.MainRacer.View!.CameraType);
         Assert.True(Vector3.Dot(CameraManager.MainFrameCurrentCameraTransform!.Forward, car.ForwardVector) < -0.9f);
         InputDriver.Unplug(1);
+        AwaitPauseAndGoOn();
         InputDriver.Press(Key.D);
-        // Once a second the game looks which gamepads there are.
-        StepFrames(70);
+        StepFrames(20);
         Assert.Equal(RaceModeCameraType.Follow, race.MainRacer.View.CameraType);
         Assert.True(panel.Container.ActiveInHierarchy && panel.DisconnectedGamepagGo.ActiveSelf && !panel.ConnectedGamepadGo.ActiveSelf);
         Assert.True(_controls.SteeringControlPosition > 0.2f && _controls.EnginePedalPosition == 0f);
         InputDriver.Release(Key.D);
         StepFrames(5);
-        LoseAPad();
-        Assert.Equal(0f, _controls.EnginePedalPosition);
-        LoseAPad(inPause: true);
-        Assert.Equal(0f, _controls.EnginePedalPosition);
+        foreach (bool inPause in (bool[])[false, true])
+        {
+            LoseAPad(inPause);
+            Assert.Equal(0f, _controls.EnginePedalPosition);
+        }
         InputDriver.Press(Key.S);
         StepFrames(5);
         Assert.Equal((0f, 1f), (_controls.EnginePedalPosition, _controls.BrakingControlPedalPosition));
@@ -169,6 +170,27 @@ public sealed class RaceControlsTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
+    /// <summary>A key has started the race, and the gamepad was taken up while it loaded.</summary>
+    [Fact]
+    public void AStickTurnsTheViewFromTheStartOn()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        InputDriver.PlugIn(1);
+        StepFrames(90);
+        OneDevice.Tap(Key.K);
+        OpenSingleRacePage().OnPlayButtonClicked();
+        Await(() => Manager.CurrentGameMode is null, "the way to the race");
+        OneDevice.Tap(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        AwaitMode(DunvikGameModes.Single);
+        var race = (SingleRaceMode)Manager.CurrentGameMode!;
+        Await(() => race.IsRaceStarted, "the start");
+        Racer player = race.MainRacer!;
+        InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX, 1f);
+        StepFrames(90);
+        Assert.True(Vector3.Angle(player.View!.CurrentCamera!.Transform.Forward, player.Actor!.Transform.Forward) > 45f);
+    }
+
     /// <summary>One key leads through all views. Whoever looks back sees forward again, whatever comes between, and the key goes on working.</summary>
     private void LookAround(Racer player)
     {
@@ -221,8 +243,14 @@ public sealed class RaceControlsTests : ShippedGameTest
         if (_controls is not null) Assert.Equal(1f, _controls.EnginePedalPosition);
         if (inPause) Manager.PauseGame();
         InputDriver.Unplug(1);
-        StepFrames(70);
-        if (!inPause) return;
+        AwaitPauseAndGoOn();
+    }
+
+    /// <summary>Nobody's car rolls into a wall while he looks for the cable.</summary>
+    private void AwaitPauseAndGoOn()
+    {
+        StepFrames(5);
+        Assert.True(Manager.IsPaused());
         Manager.ResumeGame();
         Await(() => !Manager.IsPaused(), "the race to go on");
         StepFrames(5);

@@ -123,7 +123,13 @@ public sealed class RacePauseTests : ShippedGameTest
                 StepFrames(20);
                 Assert.False(Manager.IsPaused());
                 ControlBindings.Reset();
+                // Without it the race waits, too.
                 InputDriver.Unplug(Pad);
+                Await(() => Scenes.FindComponent<UIPauseMenu>() is { } shown && shown.IsEnabled(), "the pause menu");
+                StepFrames(20);
+                ways[0]();
+                Await(() => !Manager.IsPaused(), "the race");
+                StepFrames(5);
             }
             InputDriver.Press(Key.UpArrow);
             StepFrames(20);
