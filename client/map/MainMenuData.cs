@@ -114,6 +114,16 @@ public sealed partial class MainMenuData : IGameModeData
         _playerInformations = [.. Everybody.Where(static player => player._inputdevice is not null)];
     }
 
+    /// <summary>Players sit down anew. While a championship goes on, whoever takes up a guest's gamepad may well be one who has lost his own.</summary>
+    internal void ForgetGuests()
+    {
+        if (_championshipRankings is null) return;
+        Everybody.RemoveAll(IsGuest);
+        _playerInformations = [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Where(player => !IsGuest(player))];
+
+        bool IsGuest(PlayerInformationsContainer player) => GetRanking(player._seat) is null;
+    }
+
     /// <summary>
     /// For each player: whoever has just lost his device is waited for in the race. He drives a copy of his car whose number nobody else has, as two may
     /// have chosen the same one. In a championship he keeps that number, also in another car.

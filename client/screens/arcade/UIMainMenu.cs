@@ -150,6 +150,7 @@ public sealed class UIMainMenu : BaseUIHandler
         }
         PlayerCount = devices;
         InputManager.SetMinMaxActiveDevices(devices, devices, false);
+        Data?.ForgetGuests();
         RefreshPlayerInformationsDevice();
         return true;
     }
