@@ -4,7 +4,7 @@ using Zorvik.Race.Sandbox;
 
 return args switch
 {
-    ["--check", var folder] => SelfCheck.Run(folder),
+    ["--check", var folder] when OperatingSystem.IsLinux() => SelfCheck.Run(folder),
     [.. var others, "--join", var invitation] when ServerInvitation.TryParse(invitation, out ServerInvitation? server) => Play(others, server),
     _ when args.Contains("--join") => ExplainJoining(),
     _ => Play(args, server: null),
@@ -26,6 +26,8 @@ static int Play(string[] args, ServerInvitation? server)
         NativeMessage.Show(error.Message);
         return 1;
     }
+    // A host reads there what others need.
+    if (!args.Contains("--host")) OwnConsole.Close();
     GameLoop.Run();
     GameLoop.Stop();
     return 0;
@@ -46,7 +48,7 @@ static int Explain()
         --web-server      puts a real web server on this machine between the game and its services
         --no-server       starts without services, as if there were no network
         --sandbox         for developers: lets rivals race on each circuit and writes tables of their times into the game's folder
-        --check FOLDER    plays by itself, keeps pictures in the folder and tells whether all went well
+        --check FOLDER    plays by itself, keeps pictures in the folder and tells whether all went well. Needs Linux
         """);
     return 2;
 }

@@ -1,0 +1,22 @@
+@echo off
+rem Builds the game and runs it. Whatever stands behind the command goes to the game: play --help
+setlocal
+cd /d "%~dp0"
+set DOTNET_NOLOGO=1
+set DOTNET_CLI_TELEMETRY_OPTOUT=1
+dotnet --version > nul 2>&1
+if not %errorlevel% == 0 (
+    echo Missing: the .NET 10 SDK. Get it from https://dotnet.microsoft.com/download
+    pause
+    exit /b 1
+)
+if not exist .build\bin\Kivo echo The first start fetches what the game needs, builds it and makes its circuits, cars and sounds. This takes a minute or two.
+rem Nothing is compiled ahead as in ./play: Windows replaces no file of a game that runs, and a second one may join it.
+dotnet build app -c Release -v q --nologo -clp:ErrorsOnly
+if not %errorlevel% == 0 (
+    echo The game could not be built. If it is running, close it first: Windows replaces no file in use.
+    pause
+    exit /b 1
+)
+rem After a double click the game has a console of its own, which goes once there is a window. What it says to somebody who types more stays here.
+if "%~1" == "" (start "Kivo Racing" .build\bin\Kivo\release\Kivo.exe) else .build\bin\Kivo\release\Kivo.exe %*
