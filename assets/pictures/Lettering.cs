@@ -8,7 +8,9 @@ public static class Lettering
     /// <summary>The typeface that all content is meant to be written with.</summary>
     public const string Family = "Inter";
 
-    internal static readonly SKTypeface Upright = Find(SKFontStyleSlant.Upright), Slanted = Find(SKFontStyleSlant.Italic);
+    private const int Weight = 900;
+
+    internal static readonly SKTypeface Upright = Find(slanted: false), Slanted = Find(slanted: true);
 
     /// <summary>What stands in for it where it isn't installed.</summary>
     internal static string FamilyInUse => Slanted.FamilyName;
@@ -29,6 +31,5 @@ public static class Lettering
         canvas.DrawPath(letters, paint);
     }
 
-    private static SKTypeface Find(SKFontStyleSlant slant) =>
-        SKFontManager.Default.MatchFamily(Family, new SKFontStyle(900, (int)SKFontStyleWidth.Normal, slant)) ?? SKTypeface.Default;
+    private static SKTypeface Find(bool slanted) => Fonts.Match(Family, Weight, slanted) ?? Fonts.StandIn(Weight, slanted);
 }

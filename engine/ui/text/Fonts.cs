@@ -38,6 +38,12 @@ public static class Fonts
     /// <summary>The system has no typeface at all, and no text could be seen.</summary>
     public static bool AreMissing => SKFontManager.Default.FontFamilyCount == 0;
 
+    /// <summary>Null when the family isn't installed.</summary>
+    public static SKTypeface? Match(string family, int weight, bool slanted) => SKFontManager.Default.MatchFamily(family, StyleOf(weight, slanted));
+
+    /// <summary>The system's own typeface. Asked without its name, Windows gives it neither bold nor slanted.</summary>
+    public static SKTypeface StandIn(int weight, bool slanted) => Match(SKTypeface.Default.FamilyName, weight, slanted) ?? SKTypeface.Default;
+
     /// <summary>The system's list of typefaces takes a while to read.</summary>
     internal static void Load() => Match(StandardFamilies, 400, slanted: false)?.Dispose();
 
@@ -53,7 +59,7 @@ public static class Fonts
         if (typeface is null)
         {
             Log.Warning($"Fonts: none of \"{families}\" is installed; the system's own font stands in");
-            typeface = SKTypeface.FromFamilyName(null, StyleOf(weight, slanted)) ?? SKTypeface.Default;
+            typeface = StandIn(weight, slanted);
         }
         return _byName[(families, weight, slanted)] = FaceOf(typeface, weight, slanted);
     }
@@ -73,9 +79,6 @@ public static class Fonts
         }
         return _substitutes[key] = found;
     }
-
-    private static SKTypeface? Match(string family, int weight, bool slanted) =>
-        SKFontManager.Default.MatchFamily(family, StyleOf(weight, slanted));
 
     private static SKFontStyle StyleOf(int weight, bool slanted) =>
         new(weight, (int)SKFontStyleWidth.Normal, slanted ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright);
