@@ -36,7 +36,7 @@ public sealed class OpenServer : IAsyncDisposable
     public ServerInvitation Invitation { get; }
 
     /// <param name="folder">Keeps the certificate, so that invitations stay good.</param>
-    /// <param name="port">When it is taken, or 0, any that is free.</param>
+    /// <param name="port">When nobody may have it, or 0, any that is free.</param>
     public static OpenServer Start(ServiceHost host, string folder, int port)
     {
         X509Certificate2 certificate = FindCertificate(Path.Combine(folder, "certificate.pfx"));
@@ -44,7 +44,8 @@ public sealed class OpenServer : IAsyncDisposable
         {
             return Start(host, certificate, port).GetAwaiter().GetResult();
         }
-        catch (IOException) when (port != 0)
+        // A port that is taken, or that the system keeps for itself, as Windows does with whole ranges.
+        catch (Exception error) when (port != 0 && error is IOException or SocketException)
         {
             return Start(host, certificate, port: 0).GetAwaiter().GetResult();
         }
