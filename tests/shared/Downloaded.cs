@@ -15,7 +15,7 @@ internal static class Downloaded
         {
             string place = Path.Combine(Cache, Path.GetFileName(file), hash.ToString());
             Directory.CreateDirectory(Path.GetDirectoryName(place)!);
-            if (!File.Exists(place)) File.CreateSymbolicLink(place, Path.GetFullPath(file));
+            if (!File.Exists(place)) FileLink.Make(place, Path.GetFullPath(file));
         }
     }
 

@@ -70,7 +70,14 @@ public abstract class EngineTest : IDisposable
     {
         GameLoop.Stop();
         Log.Written -= Remember;
-        Directory.Delete(DataFolder, recursive: true);
+        try
+        {
+            Directory.Delete(DataFolder, recursive: true);
+        }
+        catch (IOException) when (OperatingSystem.IsWindows())
+        {
+            // Services that end later still have files open, and Windows deletes none of those.
+        }
         GC.SuppressFinalize(this);
         Assert.Empty(_errors);
     }

@@ -21,8 +21,9 @@ public sealed class FetchingTests : DownloadTest
         Await(static () => LevelManager.Instance.IsLevelLoaded("hills"));
         Assert.True(Manager.IsCached(TagOf(Hills)) && Manager.IsDownloading(TagOf(Hills)));
         // Two slashes before a bundle, one before the version.
-        Assert.Contains(Asked, static asked => asked.StartsWith("GET /content/Release//DownloadableData/Linux/", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal));
-        Assert.Contains("GET /content/Release/DownloadableData/Linux/version.json", Asked);
+        string system = PlatformFolders.NameOf(Device.Platform);
+        Assert.Contains(Asked, asked => asked.StartsWith($"GET /content/Release//DownloadableData/{system}/", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal));
+        Assert.Contains($"GET /content/Release/DownloadableData/{system}/version.json", Asked);
 
         LevelManager.Instance.UnloadLevelAsync("hills", null);
         Await(static () => !Manager.IsDownloading(TagOf(Hills)));

@@ -58,7 +58,7 @@ public sealed class FileTests : GameTest
         FileUtils.SaveBytesToDisk(PathOf("A/f"), [1]);
         foreach (string folder in (ReadOnlySpan<string>)["A/B", "A/C/D"]) FileUtils.CreateDirectory(PathOf(folder));
         FileUtils.ClearEmptyDirectories(PathOf("A"));
-        Assert.Equal([PathOf("A/f")], Directory.EnumerateFileSystemEntries(PathOf("A")));
+        Assert.Equal(["f"], Directory.EnumerateFileSystemEntries(PathOf("A")).Select(Path.GetFileName));
     }
 
     [Fact]

@@ -50,6 +50,7 @@ public class NativeEventTests : EngineTest
     [InlineData(PosixSignal.SIGHUP, 1)]
     public void TheSystemEndsTheGameAsItsPlayerDoes(PosixSignal signal, int number)
     {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "No program can send these there.");
         // The tests go on even if the game doesn't catch it. Whoever registers first hears last.
         using var heard = new CountdownEvent(2);
         using PosixSignalRegistration net = PosixSignalRegistration.Create(signal, context =>

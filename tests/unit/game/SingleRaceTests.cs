@@ -300,7 +300,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         {
             string link = Path.Combine(content, Path.GetRelativePath(ShippedFolder, file));
             Directory.CreateDirectory(Path.GetDirectoryName(link)!);
-            if (!names.Contains(Path.GetFileNameWithoutExtension(file))) File.CreateSymbolicLink(link, file);
+            if (!names.Contains(Path.GetFileNameWithoutExtension(file))) FileLink.Make(link, file);
         }
         return content;
     }

@@ -72,7 +72,7 @@ public sealed class LoginTests : NetTest
 
         JSONNode sent = JSONNode.Parse(_last!.Fields["Parameters"])!;
         string[] members = ["authLogin", "authPassword", "authSecret", "notificationToken", "ClientVersion", "platform"];
-        Assert.Equal(["me", "pass", _profile._AuthSecret, "push", "", "LinuxPlayer"], members.Select(member => sent[member].AsText));
+        Assert.Equal(["me", "pass", _profile._AuthSecret, "push", "", $"{Device.Platform}"], members.Select(member => sent[member].AsText));
         Assert.Equal("Login", _last.Fields["Action"]);
         Assert.Equal(TimeZoneInfo.Local.GetUtcOffset(DateTime.Now).TotalHours, sent["utcOffset"].AsDouble);
         Assert.Matches(@"^\d\d-\d\d-\d{4} \d\d:\d\d:\d\d\.\d{3}$", sent["date"].AsText);
