@@ -144,7 +144,7 @@ internal static class Game
             host.Dispose();
             throw;
         }
-        if (server is not null) Log.Print($"Others join with: ./play --join {server.Invitation}");
+        if (server is not null) Log.Print($"Others join with: ./play --join {server.Invitation}\n(Windows' command prompt wants it without ./)");
         var services = new GameServices(host, WebTransfer.CreateNetwork(), place == ServicePlace.WebServer);
         return new StartedServices(services.Handler, services.Duels, server?.Invitation, () =>
         {
