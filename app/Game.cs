@@ -82,7 +82,10 @@ internal static class Game
         string folder = Path.Combine(Device.PersistentFolder, "joined", server.Fingerprint);
         TakeSettingsAlong(folder);
         Begin(options with { DataFolder = folder });
-        Use(new StartedServices(new JoinedServer(server, WebTransfer.CreateNetwork()), new WebSocketDuels(server), server, End: null));
+        var downloads = new ServiceHost();
+        new ContentService(Device.ReadOnlyFolder).AddTo(downloads);
+        var network = new InProcessHandler(downloads, JoinedServer.Downloads, WebTransfer.CreateNetwork());
+        Use(new StartedServices(new JoinedServer(server, network), new WebSocketDuels(server), server, End: null));
         Scenes.Load(SceneNames.PreStart);
     }
 

@@ -2,16 +2,22 @@ using System.Net.Http;
 
 namespace Zorvik.Network;
 
-/// <summary>Leads all that the game asks of its services to another machine, and takes no other certificate for it.</summary>
+/// <summary>
+/// Leads what the game asks of its services to another machine, and takes no other certificate for it. Only downloads stay here: those of another
+/// version don't fit this game, nor do another system's, whose numbers differ in their last digits.
+/// </summary>
 public sealed class JoinedServer : DelegatingHandler
 {
     private static readonly Uri _services = new(ServiceAddress.Root);
+
+    /// <summary>What lies below comes from the game's own content.</summary>
+    public static readonly Uri Downloads = new(_services, $"{ServiceAddress.Downloads}/");
 
     private readonly Uri _address;
     private readonly HttpMessageInvoker _server;
     private volatile bool _isStranger;
 
-    /// <param name="network">Takes all other addresses.</param>
+    /// <param name="network">Takes all other addresses, and the downloads.</param>
     public JoinedServer(ServerInvitation server, HttpMessageHandler network) : base(network)
     {
         _address = new Uri($"https://{server.Host}:{server.Port}");
@@ -27,7 +33,7 @@ public sealed class JoinedServer : DelegatingHandler
 
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
     {
-        if (request.RequestUri is not { } target || !_services.IsBaseOf(target)) return base.SendAsync(request, abort);
+        if (request.RequestUri is not { } target || !_services.IsBaseOf(target) || Downloads.IsBaseOf(target)) return base.SendAsync(request, abort);
         request.RequestUri = new Uri(_address, target.PathAndQuery);
         return _server.SendAsync(request, abort);
     }

@@ -84,6 +84,16 @@ public sealed class AddressTests : GameTest
         }
     }
 
+    /// <summary>A host's circuits may be of another version, or made on another system, and fit no other game.</summary>
+    [Fact]
+    public async Task DownloadsComeFromNoHost()
+    {
+        const string version = $"{ServiceAddress.Root}{ServiceAddress.Downloads}/Release/DownloadableData/Linux/version.json";
+        using var client = new HttpMessageInvoker(new JoinedServer(new ServerInvitation("127.0.0.1", 1, ""), _wire));
+        using HttpResponseMessage answered = await client.SendAsync(new HttpRequestMessage(HttpMethod.Get, version), TestContext.Current.CancellationToken);
+        Assert.Equal([version], _wire.Asked);
+    }
+
     /// <summary>The owner's own news may lead anywhere on the web.</summary>
     [Fact]
     public void NewsOfAHostLeadNowhereElse()
