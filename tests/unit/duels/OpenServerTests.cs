@@ -146,6 +146,18 @@ public sealed class OpenServerTests : IAsyncDisposable
         }
     }
 
+    /// <summary>Somebody has it, or the system keeps it for itself: the first ports are for its administrator.</summary>
+    [Fact]
+    public async Task APortThatNobodyMayHaveLeadsToAnother()
+    {
+        using var host = new ServiceHost();
+        foreach (int port in (int[])[_server.Invitation.Port, 1])
+        {
+            await using OpenServer server = OpenServer.Start(host, _folder, port);
+            Assert.NotEqual(_server.Invitation.Port, server.Invitation.Port);
+        }
+    }
+
     /// <summary>He searches again and again, and comes for made-up rivals only. Friends meet each other all the same, and after a while he may, too.</summary>
     [Fact]
     public void WhoLetsRivalsWaitKeepsNobodyFromTheirDuels()
