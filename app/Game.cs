@@ -82,9 +82,7 @@ internal static class Game
         string folder = Path.Combine(Device.PersistentFolder, "joined", server.Fingerprint);
         TakeSettingsAlong(folder);
         Begin(options with { DataFolder = folder });
-        var downloads = new ServiceHost();
-        new ContentService(Device.ReadOnlyFolder).AddTo(downloads);
-        var network = new InProcessHandler(downloads, JoinedServer.Downloads, WebTransfer.CreateNetwork());
+        HttpMessageHandler network = ContentService.CreateHandler(Device.ReadOnlyFolder, WebTransfer.CreateNetwork());
         Use(new StartedServices(new JoinedServer(server, network), new WebSocketDuels(server), server, End: null));
         Scenes.Load(SceneNames.PreStart);
     }

@@ -1,3 +1,4 @@
+using System.Net.Http;
 using System.Text.Json.Nodes;
 using Zorvik.Network;
 
@@ -20,6 +21,15 @@ public sealed class ContentService
         _version = (string?)JsonNode.Parse(File.ReadAllBytes(version))?[DownloadFolder.VersionKey] ?? "";
         foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
             _files[Path.GetRelativePath(folder, file).Replace('\\', '/')] = file;
+    }
+
+    /// <summary>For a game whose other services are somebody else's.</summary>
+    /// <param name="network">Takes all other addresses.</param>
+    public static HttpMessageHandler CreateHandler(string contentFolder, HttpMessageHandler network)
+    {
+        var host = new ServiceHost();
+        new ContentService(contentFolder).AddTo(host);
+        return new InProcessHandler(host, new Uri($"{ServiceAddress.Root}{ServiceAddress.Downloads}/"), network);
     }
 
     public void AddTo(ServiceHost host) => host.Add(ServiceAddress.Downloads, Answer);

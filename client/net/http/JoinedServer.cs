@@ -8,10 +8,7 @@ namespace Zorvik.Network;
 /// </summary>
 public sealed class JoinedServer : DelegatingHandler
 {
-    private static readonly Uri _services = new(ServiceAddress.Root);
-
-    /// <summary>What lies below comes from the game's own content.</summary>
-    public static readonly Uri Downloads = new(_services, $"{ServiceAddress.Downloads}/");
+    private static readonly Uri _services = new(ServiceAddress.Root), _downloads = new(_services, $"{ServiceAddress.Downloads}/");
 
     private readonly Uri _address;
     private readonly HttpMessageInvoker _server;
@@ -33,7 +30,7 @@ public sealed class JoinedServer : DelegatingHandler
 
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
     {
-        if (request.RequestUri is not { } target || !_services.IsBaseOf(target) || Downloads.IsBaseOf(target)) return base.SendAsync(request, abort);
+        if (request.RequestUri is not { } target || !_services.IsBaseOf(target) || _downloads.IsBaseOf(target)) return base.SendAsync(request, abort);
         request.RequestUri = new Uri(_address, target.PathAndQuery);
         return _server.SendAsync(request, abort);
     }

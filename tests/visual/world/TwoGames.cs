@@ -118,7 +118,8 @@ public sealed class TwoGames : VisualScene
     private static Action Join(string invitation)
     {
         if (!ServerInvitation.TryParse(invitation, out ServerInvitation? server)) throw new InvalidOperationException("No invitation");
-        (WebTransfer.DefaultHandler, BackendRTComponent.Gate) = (new JoinedServer(server, WebTransfer.CreateNetwork()), new WebSocketDuels(server));
+        WebTransfer.DefaultHandler = new JoinedServer(server, ContentService.CreateHandler(Device.ReadOnlyFolder, WebTransfer.CreateNetwork()));
+        BackendRTComponent.Gate = new WebSocketDuels(server);
         return static () => { };
     }
 
