@@ -44,7 +44,8 @@ public static class MissingDeviceDialog
 
         void Leave(MessageBoardButton button)
         {
-            if (button.Result != DialogButtonResult.Confirm) return;
+            // He may have come back in this very frame.
+            if (button.Result != DialogButtonResult.Confirm || _player != InputManager.LostPlayer) return;
             Close();
             leave();
         }
