@@ -14,6 +14,7 @@ using Zorvik.Tests.Game;
 using Zorvik.UI;
 using Zorvik.Vehicle;
 using static GameManager;
+using static Zorvik.Tests.Arcade.SharedMenu;
 
 namespace Zorvik.Tests.Arcade;
 
@@ -22,8 +23,6 @@ public sealed class SharedMenuTests : ShippedGameTest
 {
     private const int Pad = 1, OtherPad = 2, SparePad = 3;
     private const string LostInMenu = "MENUMULTIPLAYER_MISSINGPLAYER", LostInRace = "MENUMULTIPLAYER_MISSINGDEVICE";
-
-    private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>(includeInactive: true)!;
 
     [Fact]
     public void PlayersChooseTheirCarsAndGoThroughAChampionship()
@@ -508,24 +507,6 @@ public sealed class SharedMenuTests : ShippedGameTest
             StepFrames(3);
             Assert.Equal(pedal, player.TouchController!.EnginePedalPosition);
         }
-    }
-
-    private static T GetPanel<T>() where T : MainMenuPanel => Assert.IsType<T>(Menu.CurrentPanel);
-
-    private static void PressKey(Key key)
-    {
-        InputDriver.Press(key);
-        StepFrames(3);
-        InputDriver.Release(key);
-        StepFrames(3);
-    }
-
-    private static void PressPad(int pad, SDL_GamepadButton button = SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH)
-    {
-        InputDriver.Press(pad, button);
-        StepFrames(3);
-        InputDriver.Release(pad, button);
-        StepFrames(3);
     }
 
     private DerbyMode AwaitRace()

@@ -1,0 +1,308 @@
+using MessageBoard;
+using SDL;
+using Vehicle;
+using Zorvik.Brenik.UI;
+using Zorvik.Inputs;
+using Zorvik.Kivo.Race;
+using Zorvik.Race;
+using Zorvik.Tests.Game;
+using static GameManager;
+using static Zorvik.Tests.Arcade.SharedMenu;
+
+namespace Zorvik.Tests.Arcade;
+
+/// <summary>
+/// Whole championships in which gamepads fall asleep whenever they like, people go on with whatever lies there, and do other things in between. What
+/// happens differs with KIVO_LUCK.
+/// </summary>
+public sealed class SharedEveningTests : ShippedGameTest
+{
+    private const int Keys = -1, Nothing = 0, MostPads = 7;
+
+    private sealed class Person
+    {
+        /// <summary>A gamepad, or what is said above.</summary>
+        public int Hand;
+        public int Car, Points;
+        public bool HasFinished;
+
+        /// <summary>Otherwise they only stand in for his gamepad.</summary>
+        public bool ChoseKeys;
+    }
+
+    private readonly List<Person> _people = [];
+    private readonly HashSet<int> _plugged = [];
+    private readonly Random _random;
+
+    public SharedEveningTests() => _random = new Random(SharedRandom.Range(0, int.MaxValue));
+
+    [Fact]
+    public void NobodyLosesWhatHeDidNotGiveUp()
+    {
+        int players = _random.Next(UIMainMenu.NbMinPlayers, UIMainMenu.NbMaxPlayers + 1);
+        Tell($"{players} play");
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        for (int i = 0; i < players; i++)
+        {
+            _people.Add(new Person());
+            Take(_people[i], i + 1);
+        }
+        Menu.Open();
+        StepFrames(5);
+        Join(_people);
+        Disturb("the cars");
+        foreach ((Person person, UIMultiDeviceVehicleSelectorItem row) in _people.Zip(GetPanel<MainMenuSelectCarPanel>().VehicleSelectors))
+            person.Car = row.VehicleSelector.SelectedProfile!.ModelDescUniqueID;
+        ChooseCars();
+        Disturb("the championships");
+        GetPanel<MainMenuSelectRacePanel>()._championshipPanel.CurrentItem!.OnItemPressed();
+        Disturb("the settings");
+        GetPanel<MainMenuSelectRaceSettingsPanel>()._aiDifficulty.CurrentIndex = 1;
+        GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();
+        for (int races = 0, left = 0; ;)
+        {
+            bool isLeft = races > 0 && left < 2 && IsLuck(4);
+            Race(isLeft);
+            if (isLeft) left++;
+            else races++;
+            MainMenuData data = Common.MainMenu.MainMenu.Current!.MainMenuData!;
+            Assert.Equal(races, data.ChampionshipRacesDone);
+            Assert.Equal(_people.Select(static (person, i) => (person.Points, $"Player {i + 1}")),
+                _people.Select((_, i) => (data.GetRanking(i)!._points, data.GetRanking(i)!._nickname)));
+            if (data.IsChampionshipOver) break;
+            if (isLeft || IsLuck(2)) DoSomethingElse();
+            else Disturb("the menu");
+            ChampionshipSelectRacePanel championships = GetPanel<MainMenuSelectRacePanel>()._championshipPanel;
+            Assert.True(championships._nextRace.SceneObject.ActiveSelf, "the championship can't go on");
+            championships.OnNextRacePressed();
+        }
+        GetPanel<ChampionshipPodiumPanel>();
+    }
+
+    private void Race(bool isLeft)
+    {
+        foreach (Person person in _people) person.HasFinished = false;
+        StepFrames(_random.Next(200));
+        FallAsleep("the way to the race");
+        Await(() => Manager.CurrentGameMode is DerbyMode { CurrentState: IGameMode.State.Active }, "the race");
+        var race = (DerbyMode)Manager.CurrentGameMode!;
+        Await(() =>
+        {
+            if (IsLuck(200)) FallAsleep("the start");
+            if (ConfirmDialogManager.Instance.HaveCurrentMessage) WakeUp();
+            else if (Manager.IsPaused()) GoOn();
+            return race.IsRaceStarted;
+        }, "the start");
+        WakeUp();
+
+        Racer[] cars = [.. race.RetrieveRacers(ActorType.RacePlayer)];
+        Assert.Equal(_people.Select(static (person, i) => (i, person.Car, $"Player {i + 1}")),
+            cars.Select(static car => (car.Actor!.Profile!.UniqueID, car.Actor.Profile.ModelDescUniqueID, car.Actor.Nickname)));
+        for (int i = 0; i < 4; i++)
+        {
+            AssertEachDrivesHisOwn(cars);
+            if (i == 2)
+            {
+                int first = _random.Next(cars.Length);
+                Tell($"{first + 1} has finished");
+                _people[first].HasFinished = true;
+                cars[first].TouchController!.ShutEngineDown(true, 1f);
+            }
+            Disturb("the race");
+        }
+        if (isLeft)
+        {
+            Tell("they leave the race");
+            race.OnGoToMainMenu();
+        }
+        else
+        {
+            race.IsFinished = true;
+            IRaceModeSequence finish = race.GetSequence(RaceModeSequence.Finish)!;
+            ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+            race.Sequencer!.PushSequence(finish);
+            StepFrames(30);
+            for (int i = 0; i < cars.Length; i++)
+                _people[i].Points += MainMenuData.ChampionshipRanking.ComputePointsFromPosition(race.SharedScreenData!.GetRanking(i)!._previousRaceRanking);
+            FallAsleep("the results");
+            StepFrames(10);
+            Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
+            if (IsLuck(2)) WakeUp();
+            race.OnLocalMultiplayerContinue();
+        }
+        Await(() => Manager.CurrentGameModeType == DunvikGameModes.MainMenu && !Transitions.TransitionManager.Instance.IsInTransition, "the menu");
+        StepFrames(10);
+        // The podium and the first panel need nobody.
+        if (Menu.CurrentPanel is MainMenuSelectRacePanel) WakeUp();
+        foreach (Person person in _people.FindAll(static person => person.Hand == Nothing)) Take(person, FindPad());
+        AwaitMode(DunvikGameModes.MainMenu);
+    }
+
+    private void DoSomethingElse()
+    {
+        Menu.PopMenuPanelToInitialPanel();
+        StepFrames(5);
+        if (IsLuck(2))
+        {
+            Tell("somebody races alone");
+            Menu.OnMainBackPressed();
+            StepFrames(10);
+            BeginSingleRace("Larkmoor", SegmentType.RaceStart).OnGoToMainMenu();
+            AwaitMode(DunvikGameModes.MainMenu);
+            Menu.Open();
+            StepFrames(5);
+        }
+        else if (_people.Count < UIMainMenu.NbMaxPlayers)
+        {
+            Tell("a guest comes and goes");
+            var guest = new Person();
+            Take(guest, FindPad());
+            Join([.. _people, guest]);
+            foreach (UIMultiDeviceVehicleSelectorItem row in GetPanel<MainMenuSelectCarPanel>().VehicleSelectors.ToArray()) row.OnValidatePressed();
+            Assert.False(GetPanel<MainMenuSelectRacePanel>()._championshipPanel._nextRace.SceneObject.ActiveSelf);
+            Menu.PopMenuPanelToInitialPanel();
+            StepFrames(5);
+        }
+        // Two who come back with other gamepads couldn't be told apart.
+        if (_people.TrueForAll(static person => person.Hand != Keys)) Take(_people[_random.Next(_people.Count)], FindPad());
+        Join(_people);
+        Disturb("the cars");
+        ChooseCars();
+        StepFrames(5);
+    }
+
+    private void Join(List<Person> people)
+    {
+        GetPanel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
+        StepFrames(5);
+        // Whoever opened the panel is in already.
+        foreach (PlayersDeviceItem item in GetPanel<MainMenuPlayersPanel>().GetComponentsInChildren<PlayersDeviceItem>()) item.Join(false);
+        foreach (Person person in people)
+        {
+            Press(person.Hand);
+            person.ChoseKeys = person.Hand == Keys;
+        }
+        Press(people[0].Hand);
+        Tell($"joined: {string.Join(", ", people.Select(static person => person.Hand))}");
+        Assert.Equal(people.Count, Menu.PlayerCount);
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
+        StepFrames(5);
+    }
+
+    private void ChooseCars()
+    {
+        UIMultiDeviceVehicleSelectorItem[] rows = [.. GetPanel<MainMenuSelectCarPanel>().VehicleSelectors];
+        Assert.Equal(_people.Select(static person => person.Car), rows.Select(static row => row.VehicleSelector.SelectedProfile!.ModelDescUniqueID));
+        foreach (UIMultiDeviceVehicleSelectorItem row in rows) row.OnValidatePressed();
+    }
+
+    private void AssertEachDrivesHisOwn(Racer[] cars)
+    {
+        GoOn();
+        foreach (Person driver in _people.Where(static person => !person.HasFinished && person.Hand != Nothing))
+        {
+            foreach (float pedal in (float[])[1f, 0f])
+            {
+                if (driver.Hand != Keys) InputDriver.Push(driver.Hand, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, pedal);
+                else if (pedal > 0f) InputDriver.Press(Key.W);
+                else InputDriver.Release(Key.W);
+                StepFrames(3);
+                Assert.Equal(_people.Select(person => person == driver ? pedal : 0f), cars.Select(static car => car.TouchController!.EnginePedalPosition));
+            }
+        }
+    }
+
+    /// <summary>After a question the game may still rest.</summary>
+    private void GoOn()
+    {
+        if (!Manager.IsPaused()) return;
+        StepFrames(30);
+        if (Manager.IsPaused()) Press(_people.Find(static person => person.Hand != Nothing)!.Hand);
+        Await(() => !Manager.IsPaused(), "the end of the pause");
+    }
+
+    private void Disturb(string where)
+    {
+        StepFrames(_random.Next(40));
+        FallAsleep(where);
+        if (InputManager.LostPlayer >= 0 && IsLuck(2)) PressOn();
+        StepFrames(_random.Next(60));
+        WakeUp();
+    }
+
+    private void FallAsleep(string where)
+    {
+        foreach (Person person in _people)
+        {
+            if (person.Hand <= 0 || !IsLuck(3)) continue;
+            Tell($"{_people.IndexOf(person) + 1} loses {person.Hand} in {where}");
+            Drop(person);
+        }
+        StepFrames(2);
+    }
+
+    /// <summary>Others steer and brake, and answer nothing by that.</summary>
+    private void PressOn()
+    {
+        (IGameMode? mode, int lost) = (Manager.CurrentGameMode, InputManager.LostPlayer);
+        for (int i = 0; i < 10 && _people.Find(static person => person.Hand != Nothing) is { Hand: var hand }; i++)
+        {
+            if (hand == Keys) PressKey(i % 2 == 0 ? Key.RightArrow : Key.Space);
+            else PressPad(hand, i % 2 == 0 ? SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT : SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        }
+        Assert.Equal((mode, lost), (Manager.CurrentGameMode, InputManager.LostPlayer));
+    }
+
+    /// <summary>Whoever is asked takes up what he finds.</summary>
+    private void WakeUp()
+    {
+        while (InputManager.LostPlayer is var lost and >= 0)
+        {
+            Person person = _people[lost];
+            Assert.True(person.Hand == Nothing && (!person.HasFinished || Manager.CurrentGameMode is not IRaceMode { IsFinished: false }), $"{lost + 1} is asked");
+            if (IsLuck(4) && !_people.Exists(static other => other.Hand == Keys)) (person.Hand, person.ChoseKeys) = (Keys, false);
+            else Take(person, FindPad());
+            Press(person.Hand);
+            Tell($"{lost + 1} takes {person.Hand}");
+            Assert.NotEqual(lost, InputManager.LostPlayer);
+        }
+        if (_people.Find(static person => person is { Hand: Keys, ChoseKeys: false }) is { } typist && IsLuck(2))
+        {
+            Take(typist, FindPad());
+            Press(typist.Hand);
+            Tell($"{_people.IndexOf(typist) + 1} goes over to {typist.Hand}");
+        }
+        Await(static () => !ConfirmDialogManager.Instance.HaveCurrentMessage, "the end of the question");
+    }
+
+    private void Take(Person person, int pad)
+    {
+        Drop(person);
+        person.Hand = pad;
+        if (_plugged.Add(pad)) InputDriver.PlugIn(pad);
+        StepFrames(2);
+    }
+
+    private void Drop(Person person)
+    {
+        if (_plugged.Remove(person.Hand)) InputDriver.Unplug(person.Hand);
+        person.Hand = Nothing;
+    }
+
+    private int FindPad()
+    {
+        int[] free = [.. Enumerable.Range(1, MostPads).Where(pad => !_people.Exists(person => person.Hand == pad))];
+        return free[_random.Next(free.Length)];
+    }
+
+    private bool IsLuck(int oneIn) => _random.Next(oneIn) == 0;
+
+    private static void Press(int hand)
+    {
+        if (hand == Keys) PressKey(Key.Return);
+        else PressPad(hand);
+    }
+
+    private static void Tell(string what) => TestContext.Current.TestOutputHelper?.WriteLine(what);
+}
