@@ -122,8 +122,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
             StepFrames(60);
             menus.Leave();
             StepFrames(60);
-            menus.Choose("Main menu");
-            StepFrames(30);
+            // No race would be lost, so nobody asks.
             menus.Choose("Main menu");
         }
         AwaitMode(DunvikGameModes.MainMenu);
