@@ -165,7 +165,7 @@ public sealed partial class DuelService
         JsonObject substitute = PublicProfile.Substitute(_rules.Pilots[_chance.Next(_rules.Pilots.Count)], player.Profile, cups);
         string match = Guid.NewGuid().ToString("N");
         var room = new DuelRoom(outlet => new Duel(_rules.DuelConfiguration, seats, race, seed, substitute, outlet, time, _rules.LeastTimes.GetValueOrDefault(race)),
-            players => Note(players, match), players => Forgive(players, match), Keep, Boost);
+            players => Note(players, match), players => Forgive(players, match), players => Keep(players, match), Boost);
         _rooms[match] = room;
         foreach (DuelSeat seat in seats)
         {
@@ -198,11 +198,11 @@ public sealed partial class DuelService
         && step < _rules.OnBoardingRaces.Count ? step : -1;
 
     /// <summary>Results and rewards of all players, or of none.</summary>
-    internal void Keep(IReadOnlyList<DuelSeat> players) => _backend.Change([.. players.Select(static player => player.Account)], changes =>
+    internal void Keep(IReadOnlyList<DuelSeat> players, string match) => _backend.Change([.. players.Select(static player => player.Account)], changes =>
     {
         for (int i = 0; i < players.Count; i++)
         {
-            changes[i].Data.Remove(OpenDuel);
+            Unmark(changes[i], match);
             Judge(players[i], changes[i]);
         }
     });
@@ -227,11 +227,15 @@ public sealed partial class DuelService
         TryChange(accounts, player => player.Data[OpenDuel] = match);
     }
 
-    /// <summary>Whatever ends their duel, these players haven't lost it. They may be in another one by now.</summary>
-    private void Forgive(IReadOnlyList<DuelSeat> players, string match) => TryChange([.. players.Select(static player => player.Account)], player =>
+    /// <summary>Whatever ends their duel, these players haven't lost it.</summary>
+    private void Forgive(IReadOnlyList<DuelSeat> players, string match) =>
+        TryChange([.. players.Select(static player => player.Account)], player => Unmark(player, match));
+
+    /// <summary>The player may be in another duel by now.</summary>
+    private static void Unmark(PlayerChange player, string match)
     {
         if (Told.Text(player.Data[OpenDuel]) == match) player.Data.Remove(OpenDuel);
-    });
+    }
 
     /// <summary>No duel fails for what isn't its result.</summary>
     private void TryChange(string[] accounts, Action<PlayerChange> change)

@@ -3,6 +3,7 @@ using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Network;
 using Zorvik.Tests.Game;
+using Zorvik.UI;
 using static GameManager;
 using static Zorvik.Network.GSRTServer;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
@@ -98,13 +99,7 @@ public sealed class DuelSessionTests : ShippedGameTest
     [Fact]
     public void WhoIsLostIsReplaced()
     {
-        GoToMenu();
-        var ada = new SecondPlayer("ada");
-        MatchMaker.SearchOpponent();
-        ada.Search();
-        AwaitMatch(ada);
-        Session.SendIsReadyToServer();
-        Await(ada, () => _start != default && ZorvikTime.UtcNow >= _start, "the start");
+        SecondPlayer ada = BeginDuel();
         // The lights go out.
         Run(ada, 7f);
         ada.PassSector(ada.PeerId, 0, 19 * Second);
@@ -127,13 +122,7 @@ public sealed class DuelSessionTests : ShippedGameTest
     [Fact]
     public void WhoseRivalIsOutLosesNothingWhenHisGameIsKilled()
     {
-        GoToMenu();
-        var ada = new SecondPlayer("ada");
-        MatchMaker.SearchOpponent();
-        ada.Search();
-        AwaitMatch(ada);
-        Session.SendIsReadyToServer();
-        Await(ada, () => _start != default && ZorvikTime.UtcNow >= _start, "the start");
+        SecondPlayer ada = BeginDuel();
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
         ada.Send(OPCodes.PlayerQuit);
         Run(ada, 0.1f);
@@ -141,6 +130,26 @@ public sealed class DuelSessionTests : ShippedGameTest
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(300, KivoPlayerProfile.Current!.Ranking.CupsPoints);
+    }
+
+    /// <summary>Whoever has arrived needn't wait for his rival.</summary>
+    [Fact]
+    public void TheEndOfOneDuelLeavesTheNextOpen()
+    {
+        SecondPlayer ada = BeginDuel();
+        Session.SendRaceFinishedToServer(Session.RTSessionInfo!.PeerId, 263 * Second, 1f, 1f, 1f);
+        Session.Disconnect("in the menu", triggerError: false);
+        _start = default;
+        MatchMaker.SearchOpponent();
+        AwaitRival();
+        Session.SendIsReadyToServer();
+        Await(ada, () => _start != default, "the next start");
+        ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
+        ada.Finish(ada.PeerId, 264 * Second);
+        Run(ada, 0.1f);
+        Kill();
+        Launch();
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "what that has cost");
     }
 
     /// <summary>The machine's clock may be put right after the start, and a duel sets the game's.</summary>
@@ -205,6 +214,19 @@ public sealed class DuelSessionTests : ShippedGameTest
     {
         float end = Clock.RealTime + seconds;
         Await(other, () => Clock.RealTime >= end, $"{seconds} s");
+    }
+
+    /// <summary>Answers the rival.</summary>
+    private SecondPlayer BeginDuel()
+    {
+        GoToMenu();
+        var ada = new SecondPlayer("ada");
+        MatchMaker.SearchOpponent();
+        ada.Search();
+        AwaitMatch(ada);
+        Session.SendIsReadyToServer();
+        Await(ada, () => _start != default && ZorvikTime.UtcNow >= _start, "the start");
+        return ada;
     }
 
     private void GoToMenu()

@@ -52,7 +52,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         DuelRules duels = DuelRecords.Build();
         DuelBox box = duels.OnBoardingBoxes[1];
         var seat = new DuelSeat(2, Player.ServerUID, []) { Finish = DuelFinish.RaceComplete, Own = { Chrono = 5 }, Substitute = { Chrono = 4 }, Box = box };
-        new DuelService(Service, duels, Time, new Random(1)).Keep([seat]);
+        new DuelService(Service, duels, Time, new Random(1)).Keep([seat], "");
         Assert.Equal(box.Rarity, seat.Rewards!.Rarity);
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
         int[]? found = null;

@@ -110,7 +110,7 @@ public sealed class FirstEveningTests : NewcomerTest
                 if (isEnough((int)player["ranking"]!["cupsPoints"]!, (float)player["wallet"]!["resourcePoints"]!)) break;
                 var seat = new DuelSeat(2, account, player) { Finish = DuelFinish.RaceComplete, Safeness = 0.7f, Own = { Chrono = 90 }, Substitute = { Chrono = 91 } };
                 for (int i = 0; i < DuelTimes.SectorCount; i++) (seat.Own.Sectors[i], seat.Substitute.Sectors[i]) = (30, i < 2 ? 31 : 29);
-                host.LocalDuels!.Service.Keep([seat]);
+                host.LocalDuels!.Service.Keep([seat], "");
             }
         }
         host.Dispose();
