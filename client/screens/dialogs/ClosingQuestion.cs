@@ -1,5 +1,6 @@
 using MessageBoard;
 using Social;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Network;
 
 namespace Zorvik.UI;
@@ -10,19 +11,21 @@ public static class ClosingQuestion
     /// <summary>So many real seconds later another click doesn't belong to the first. It ends the game, whether the question can be seen or not.</summary>
     private const double LongestDoubleClick = 1.0;
 
-    private static ConfirmDialogData? _question;
+    private const string InRace = "QUIT_HOSTEDRACE", InMenu = "QUIT_GUESTS";
+
     private static double _askedAt;
 
-    private static void StaticConstructor() => GameLoop.Closing = Ask;
+    private static void StaticConstructor() => (GameLoop.Closing, _askedAt) = (Ask, 0.0);
 
     /// <summary>Answers whether the window stays open.</summary>
     private static bool Ask()
     {
         if (!Club.HasGuests || ConfirmDialogManager.TryGetInstance is not { } dialogs) return false;
-        if (_question is { } asked && dialogs.IsQueued(asked)) return Clock.RealTimeExact - _askedAt < LongestDoubleClick;
-        bool isRacing = GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: false };
-        (_question, _askedAt) = (dialogs.AskFirst(isRacing ? "QUIT_HOSTEDRACE" : "QUIT_GUESTS", OnAnswer), Clock.RealTimeExact);
-        return _question is not null;
+        // "Quit" asks the same.
+        if (dialogs.TopMessage?.DialogUID is InRace or InMenu || Scenes.FindComponent<QuitGamePopup>() is { IsOpen: true })
+            return Clock.RealTimeExact - _askedAt < LongestDoubleClick;
+        _askedAt = Clock.RealTimeExact;
+        return dialogs.AskFirst(GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: false } ? InRace : InMenu, OnAnswer) is not null;
     }
 
     private static void OnAnswer(MessageBoardButton answer)

@@ -66,34 +66,50 @@ public sealed class MenuMessageTests : ShippedGameTest
     [Fact]
     public void WhoClosesTheWindowIsAskedWhileFriendsPlay()
     {
+        ConfirmDialogManager dialogs = Host();
+        dialogs.QueueDialog("PLAYER_RESTORED", null, removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+        // A shaky hand clicks twice.
+        CloseWindow();
+        CloseWindow();
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+        Assert.Equal("QUIT_GUESTS", dialogs.TopMessage!.DialogUID);
+        InputDriver.Tap(Key.Escape);
+        Await(() => dialogs.TopMessage?.DialogUID == "PLAYER_RESTORED", "what was there before");
+        InputDriver.Tap(Key.Return);
+        Await(() => !dialogs.HaveCurrentMessage, "the end of all questions");
+
+        CloseWindow();
+        StepFrames(70);
+        Assert.False(GameLoop.IsQuitting);
+        CloseWindow();
+        Assert.True(GameLoop.IsQuitting);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoHasPressedQuitIsNotAskedTheSameTwice(bool isRacing)
+    {
+        ConfirmDialogManager dialogs = Host();
+        if (isRacing) dialogs.QueueDialog("QUIT_HOSTEDRACE", null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+        else Scenes.FindComponent<QuitGamePopup>()!.Ask();
+        CloseWindow();
+        Assert.True(GameLoop.IsQuitting);
+    }
+
+    public override void Dispose()
+    {
+        Club.GuestTest = null;
+        base.Dispose();
+    }
+
+    private static void CloseWindow() => NativeEvents.Raise(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED });
+
+    private ConfirmDialogManager Host()
+    {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        ConfirmDialogManager dialogs = ConfirmDialogManager.Instance;
-        dialogs.QueueDialog("PLAYER_RESTORED", null, removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
         Club.GuestTest = static () => true;
-        try
-        {
-            // A shaky hand clicks twice.
-            Close();
-            Close();
-            Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
-            Assert.Equal("QUIT_GUESTS", dialogs.TopMessage!.DialogUID);
-            InputDriver.Tap(Key.Escape);
-            Await(() => dialogs.TopMessage?.DialogUID == "PLAYER_RESTORED", "what was there before");
-            InputDriver.Tap(Key.Return);
-            Await(() => !dialogs.HaveCurrentMessage, "the end of all questions");
-
-            Close();
-            StepFrames(70);
-            Assert.False(GameLoop.IsQuitting);
-            Close();
-            Assert.True(GameLoop.IsQuitting);
-        }
-        finally
-        {
-            Club.GuestTest = null;
-        }
-
-        static void Close() => NativeEvents.Raise(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED });
+        return ConfirmDialogManager.Instance;
     }
 }
