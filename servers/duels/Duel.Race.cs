@@ -103,6 +103,7 @@ internal sealed partial class Duel
                     // Whoever says so before that time has passed arrives when it has.
                     DateTimeOffset arrival = _stageStart.AddTicks(Math.Min(chrono, _longestRace.Ticks));
                     (player.Finish, player.FinishTime) = (DuelFinish.RaceComplete, arrival > time ? arrival : time);
+                    if (!player.RivalTimes.IsOver) _outlet.Release(player);
                 }
                 TellChrono(player, car, times, chrono);
                 break;

@@ -14,7 +14,7 @@ internal interface IDuelOutlet
     /// <summary>All are on the grid: from now on these players have left whatever they don't end.</summary>
     void Begin(IReadOnlyList<DuelSeat> players);
 
-    /// <summary>The player's rival is out of the race first. From now on the player can't lose.</summary>
+    /// <summary>The player can't lose any more: he has arrived first, or his rival is out.</summary>
     void Release(DuelSeat player);
 
     /// <summary>Keeps what the duel has brought all of these players, or nothing, and notes it with them.</summary>

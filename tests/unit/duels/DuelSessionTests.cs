@@ -118,13 +118,16 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Equal((0, 1, 0), StandingOf(ada.SignIn()));
     }
 
-    /// <summary>Giving up in the same place costs nothing either.</summary>
-    [Fact]
-    public void WhoseRivalIsOutLosesNothingWhenHisGameIsKilled()
+    /// <summary>Whoever arrives first has won, and where the rival is out giving up costs nothing either.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoCannotLoseAnyMoreLosesNothingWhenHisGameIsKilled(bool hasArrived)
     {
         SecondPlayer ada = BeginDuel();
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
-        ada.Send(OPCodes.PlayerQuit);
+        if (hasArrived) Session.SendRaceFinishedToServer(Session.RTSessionInfo!.PeerId, 263 * Second, 1f, 1f, 1f);
+        else ada.Send(OPCodes.PlayerQuit);
         Run(ada, 0.1f);
         Kill();
         Launch();

@@ -78,7 +78,7 @@ public sealed class DuelTests : IDuelOutlet
     public static MatrixTheoryData<string, string, int> Ends => new(["arrives", "breaks down", "gives up", "quits", "is lost"],
         ["arrives", "breaks down", "gives up", "quits", "is lost", "does nothing"], [5, 100]);
 
-    /// <summary>Ben's race ends first, Ada's some seconds later. Unless he arrives, she can't lose any more, even if her game is killed.</summary>
+    /// <summary>Ben's race ends first, Ada's some seconds later. If he arrives he can't lose any more, otherwise she can't, even if a game is killed.</summary>
     [Theory]
     [MemberData(nameof(Ends))]
     public void ExactlyOneHasLost(string ben, string ada, int later)
@@ -86,7 +86,7 @@ public sealed class DuelTests : IDuelOutlet
         Start();
         Run(60);
         End(_ben, ben);
-        Assert.Equal(ben == "arrives" ? [] : [2], _released);
+        Assert.Equal(ben == "arrives" ? 3 : 2, Assert.Single(_released));
         Run(later);
         End(_ada, ada);
         Run(1800);
