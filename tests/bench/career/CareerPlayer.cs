@@ -123,7 +123,7 @@ internal sealed class CareerPlayer : IDisposable
             Box = Rules.Duels!.OnBoardingBoxes.ElementAtOrDefault(lesson),
         };
         for (int i = 0; i < DuelTimes.SectorCount; i++) (seat.Own.Sectors[i], seat.Substitute.Sectors[i]) = (30, i < sectorsWon ? 31 : 29);
-        _duels.Keep([seat]);
+        _duels.Keep([seat], "");
         Do(Keys.Player.GetPlayerDataEventKey);
         if (League < league || Level > level) Enjoy();
     }
