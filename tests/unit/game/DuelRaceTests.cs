@@ -257,6 +257,8 @@ public sealed class DuelRaceTests : ShippedGameTest
     {
         DuelRaceMode duel = FindDuel();
         Await(() => duel.IsRaceStarted, "the start");
+        // Sooner he may have been lost before it.
+        StepFrames(120);
         int known = KivoPlayerProfile.Current!.Ranking.CupsPoints;
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
         GSRTManager session = GSRTManager.Instance;
