@@ -37,9 +37,9 @@ public sealed partial class SafetyRating
 
     protected override void OnCollision(CollisionEventArgs collisionEventArgs)
     {
-        if (collisionEventArgs.CollisionType != CollisionType.Impact || IsExcused) return;
+        if (collisionEventArgs.CollisionType != CollisionType.Impact) return;
         if (collisionEventArgs.IsCollidingOpponent) OnOpponentHit(collisionEventArgs);
-        else if (collisionEventArgs.IsCollidingWall)
+        else if (collisionEventArgs.IsCollidingWall && !IsExcused)
         {
             if (collisionEventArgs.NormalVelocityInKmph < _safetyRatingSettings.WallMinHardCollisionVelocityInKmph)
                 Charge(RacePenaltyType.WallLightCollision, _safetyRatingSettings.WallLightCollisionPenalty);
@@ -85,8 +85,10 @@ public sealed partial class SafetyRating
         if (!CollisionFault.IsAtFault(collision, _safetyRatingSettings))
         {
             if (isRival) Protect();
+            return;
         }
-        else if (velocity >= _safetyRatingSettings.OpponentMinHardCollisionVelocityInKmph)
+        if (IsExcused) return;
+        if (velocity >= _safetyRatingSettings.OpponentMinHardCollisionVelocityInKmph)
         {
             if (isRival || GameManager.TryGetInstance?.CurrentGameModeType == GameManager.DunvikGameModes.GrandPrix)
                 StartEnginePenalty(_safetyRatingSettings.EnginePenaltyTimeForHardCollision,

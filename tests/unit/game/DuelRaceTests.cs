@@ -108,15 +108,24 @@ public sealed class DuelRaceTests : ShippedGameTest
         SafetyRating rating = duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!;
         Await(() => duel.Sequencer?.CurrentSequence is IIntroSequence, "the way to the line");
         HitWall();
-        Await(() => duel.IsRaceStarted && !car.IsAutomatic, "the start");
+        Await(() =>
+        {
+            if (!duel.IsRaceStarted) Hit(new CollisionEventArgs(car) { OpponentDynamics = duel.RivalRacer!.Actor!.Dynamics });
+            return duel.IsRaceStarted && !car.IsAutomatic;
+        }, "the start");
+        // The rival has pushed him off the road.
+        rating.ForceShortcutPenalty(gainTime: 1f, durationNotDetectShortCut: 0f);
         Assert.Equal(0f, rating.TotalRacePenalty);
         HitWall();
         Assert.Equal(2f, rating.TotalRacePenalty);
 
-        void HitWall() => car.TryRaiseFxEvent(new CollisionEventArgs(car)
+        void HitWall() => Hit(new CollisionEventArgs(car) { WallMaterialData = new TrackMaterialData() });
+
+        void Hit(CollisionEventArgs collision)
         {
-            CollisionType = CollisionType.Impact, WallMaterialData = new TrackMaterialData(), NormalVelocityInKmph = 60f,
-        }, true);
+            (collision.CollisionType, collision.NormalVelocityInKmph) = (CollisionType.Impact, 60f);
+            car.TryRaiseFxEvent(collision, true);
+        }
     }
 
     /// <summary>Where the player brakes for the first bend at the latest, and he doesn't give the place back there.</summary>
