@@ -16,19 +16,22 @@ public sealed class PatientButton : ButtonClassic
 
     private float _hearsFrom;
 
+    /// <summary>Whoever moves here knows where he is.</summary>
+    private bool _isSought;
+
     /// <summary>False as long as a press too many costs nothing.</summary>
     public bool IsPatient { get; set; } = true;
 
     public override void OnSubmit(EventData data)
     {
-        if (!IsPatient || (Clock.RealTime > _hearsFrom && ModalWindowQueue.Instance.SecondsSinceLast > AfterRewards)) base.OnSubmit(data);
+        if (!IsPatient || _isSought || (Clock.RealTime > _hearsFrom && ModalWindowQueue.Instance.SecondsSinceLast > AfterRewards)) base.OnSubmit(data);
     }
 
-    /// <summary>Whoever moves here knows where he is.</summary>
     public override void OnSelect(EventData data)
     {
         base.OnSelect(data);
-        if (data is not AxisEventData) Wait();
+        Wait();
+        _isSought = data is AxisEventData;
     }
 
     protected override void OnEnable()
@@ -39,6 +42,7 @@ public sealed class PatientButton : ButtonClassic
 
     private void Wait()
     {
+        _isSought = false;
         bool isPressing = Clock.RealTime - ZorvikStandaloneInputModule.Module()?.LastEventDate < LongestDoublePress;
         _hearsFrom = Clock.RealTime + (isPressing ? LongestDoublePress : Glance);
     }

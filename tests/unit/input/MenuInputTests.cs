@@ -218,6 +218,33 @@ public sealed class MenuInputTests : GameTest
     }
 
     [Fact]
+    public void AfterRewardsAPatientButtonHearsOnlyWhoMovesToItHimself()
+    {
+        int presses = 0;
+        var button = new SceneObject("patient", typeof(UiRect)).AddComponent<PatientButton>();
+        button.Transform.SetParent(_screen.Transform);
+        button.Transform.LocalPosition = new Vector3(300f, 0f, 0f);
+        button.Clicked.AddListener(() => presses++);
+        button.Select();
+        ModalWindowQueue.Instance.Rest();
+        StepFrames(70);
+        Tap(Key.Return);
+        Assert.Equal(0, presses);
+        Tap(Key.LeftArrow);
+        Tap(Key.RightArrow);
+        Tap(Key.Return);
+        Assert.Equal(1, presses);
+        // Whatever brings the player back here another time, he has to look again.
+        _row[0].Select();
+        button.Select();
+        Tap(Key.Return);
+        Assert.Equal(1, presses);
+        StepFrames(62);
+        Tap(Key.Return);
+        Assert.Equal(2, presses);
+    }
+
+    [Fact]
     public void AFrameAllocatesNothing()
     {
         InputDriver.Press(Key.RightArrow);
