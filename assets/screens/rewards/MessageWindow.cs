@@ -27,7 +27,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         new("REWARD_WON", "You have won", "Vous avez gagné", "Du hast gewonnen", "Has ganado", "Hai vinto"),
         new("REWARD_LOST", "You have lost", "Vous avez perdu", "Du hast verloren", "Has perdido", "Hai perso"),
         new("REWARD_GAP", "Gap %%challengeTimeGap%%", "Écart %%challengeTimeGap%%", "Abstand %%challengeTimeGap%%", "Diferencia %%challengeTimeGap%%", "Distacco %%challengeTimeGap%%"),
-        new("REWARD_RANK", "Place %%currentChampionshipRank%%", "Place %%currentChampionshipRank%%", "Platz %%currentChampionshipRank%%", "Puesto %%currentChampionshipRank%%", "Posto %%currentChampionshipRank%%"),
+        new("REWARD_RANK", "%%currentChampionshipRank%% place", "%%currentChampionshipRank%% place", "%%currentChampionshipRank%% Platz", "%%currentChampionshipRank%% puesto", "%%currentChampionshipRank%% posto"),
         new("REWARD_DETAILS", "Event by event", "Par épreuve", "Nach Rennen", "Por prueba", "Per evento"),
     ];
 

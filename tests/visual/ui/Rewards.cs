@@ -245,7 +245,7 @@ internal sealed class RewardChallenge : RewardMessageScene
 internal sealed class RewardOfAnEvent : RewardMessageScene
 {
     public override string Shows => "What the end of an event has brought";
-    private protected override IEnumerable<RewardList> Lists => [Fill(new RewardListEvent { Event = SeriesIds.MapContests, Rank = 2 }, RewardDeliveryType.Final, (Consumable.ResourcePoint, 900), (Consumable.KivoTicket, 8))];
+    private protected override IEnumerable<RewardList> Lists => [Fill(new RewardListEvent { Event = SeriesIds.MapContests, Rank = 2, HasRank = true }, RewardDeliveryType.Final, (Consumable.ResourcePoint, 900), (Consumable.KivoTicket, 8))];
 }
 
 internal sealed class RewardOfAFriend : RewardMessageScene
