@@ -105,6 +105,7 @@ public sealed class AchievementPageTests : ShippedGameTest
         StepFrames(5);
         Assert.Contains(menu.GridLayout.RectChildrens, static cell => cell.GetComponent<AchievementItem>() is { SceneObject.ActiveInHierarchy: true, CurrentAchivement.CommonId: "LEAGUES_5" });
     }
+
     private void Point()
     {
         foreach (float at in (float[])[300f, 320f])
