@@ -23,6 +23,18 @@ public sealed class ChampionshipSelectRacePanel : ILocalMultiplayerSelectRacePan
         mainMenu.CurrentPanel?.SetCurrentSelectable(FirstSelectable);
     }
 
+    internal void ShowNextRace()
+    {
+        bool isRunning = Data is { CanChampionshipGoOn: true };
+        _nextRace.SceneObject.SetActive(isRunning);
+        _nextRaceText.SceneObject.SetActive(isRunning);
+        if (!isRunning) return;
+        List<int> races = Data!.RunningChampionship!.Races;
+        _nextRaceText.AddReplacementString(NumberPlaceholder, $"{Data.ChampionshipRacesDone + 1}");
+        _nextRaceText.AddReplacementString(CountPlaceholder, $"{races.Count}");
+        _nextRaceText.AddReplacementString(NamePlaceholder, MapElementCatalog.Current?.GetTrackName(races[Data.ChampionshipRacesDone]) ?? "");
+    }
+
     // Bound to the button.
     public void OnNextRacePressed()
     {
@@ -35,17 +47,5 @@ public sealed class ChampionshipSelectRacePanel : ILocalMultiplayerSelectRacePan
     {
         foreach (ChampionshipConfiguration championship in configuration.ChampionshipConfigurations)
             AddItem<ChampionshipRaceItem>().Initialize(Menu!.ChampionshipThumbnails, OnItemPressed, championship);
-    }
-
-    private void ShowNextRace()
-    {
-        bool isRunning = Data is { CanChampionshipGoOn: true };
-        _nextRace.SceneObject.SetActive(isRunning);
-        _nextRaceText.SceneObject.SetActive(isRunning);
-        if (!isRunning) return;
-        List<int> races = Data!.RunningChampionship!.Races;
-        _nextRaceText.AddReplacementString(NumberPlaceholder, $"{Data.ChampionshipRacesDone + 1}");
-        _nextRaceText.AddReplacementString(CountPlaceholder, $"{races.Count}");
-        _nextRaceText.AddReplacementString(NamePlaceholder, MapElementCatalog.Current?.GetTrackName(races[Data.ChampionshipRacesDone]) ?? "");
     }
 }

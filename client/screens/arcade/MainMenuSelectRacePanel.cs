@@ -23,6 +23,9 @@ public sealed class MainMenuSelectRacePanel : MainMenuPanel
 
     public override void TerminatePanel() => List?.Terminate();
 
+    /// <summary>When a guest has gone, the others' championship can go on.</summary>
+    public override void OnPlayerCountChanged() => _championshipPanel.ShowNextRace();
+
     /// <summary>Keys begin with the race that is chosen.</summary>
     public override SceneObject? GetFirstSelectable() => List?.FirstSelectable ?? base.GetFirstSelectable();
 

@@ -39,8 +39,10 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
         }
         _raceName.Text = configuration.GetName();
         InitializeDefaultSettings();
-        EnableAIPanel(parentMenu.PlayerCount < UIMainMenu.NbMaxPlayers);
+        OnPlayerCountChanged();
     }
+
+    public override void OnPlayerCountChanged() => EnableAIPanel(ParentMenu!.PlayerCount < UIMainMenu.NbMaxPlayers);
 
     // Bound to the controls.
 

@@ -254,6 +254,8 @@ public sealed class SharedMenuTests : ShippedGameTest
         ChooseCars();
         GetPanel<MainMenuSelectRacePanel>()._arcadePanel.CurrentItem!.OnItemPressed();
         StepFrames(5);
+        HorizontalNavigationSelectable rivals = GetPanel<MainMenuSelectRaceSettingsPanel>()._aiDifficulty;
+        Assert.False(rivals.Interactable);
         // The others go on without the one who is named. The next one is asked himself.
         InputDriver.Unplug(Pad);
         InputDriver.Unplug(OtherPad);
@@ -269,6 +271,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         PressPad(OtherPad);
         Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "the end of the question");
         Assert.Equal((3, 3), (Menu.PlayerCount, InputManager.ActiveDevices.Count));
+        Assert.True(rivals.Interactable);
         InputDriver.Unplug(SparePad);
         Answer(LostInMenu);
         GetPanel<MainMenuSelectRaceSettingsPanel>();
@@ -389,6 +392,21 @@ public sealed class SharedMenuTests : ShippedGameTest
         race.OnLocalMultiplayerContinue();
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(10);
+
+        // A guest isn't in it.
+        Menu.PopMenuPanelToInitialPanel();
+        InputDriver.PlugIn(SparePad);
+        StepFrames(5);
+        Join(SparePad, OtherPad);
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
+        ChooseCars();
+        SceneObject nextRace = GetPanel<MainMenuSelectRacePanel>()._championshipPanel._nextRace.SceneObject;
+        Assert.False(nextRace.ActiveSelf);
+        InputDriver.Unplug(SparePad);
+        Answer(LostInMenu);
+        StepFrames(5);
+        Assert.True(nextRace.ActiveSelf);
+
         InputDriver.Unplug(OtherPad);
         Answer(LostInMenu);
         Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
