@@ -28,6 +28,9 @@ public sealed class SharedEveningTests : ShippedGameTest
 
         /// <summary>Otherwise they only stand in for his gamepad.</summary>
         public bool ChoseKeys;
+
+        /// <summary>He has taken up a gamepad without being asked for one: until he sits down again the game doesn't know that it is his.</summary>
+        public bool IsNew;
     }
 
     private readonly List<Person> _people = [];
@@ -135,7 +138,11 @@ public sealed class SharedEveningTests : ShippedGameTest
         StepFrames(10);
         // The podium and the first panel need nobody.
         if (Menu.CurrentPanel is MainMenuSelectRacePanel) WakeUp();
-        foreach (Person person in _people.FindAll(static person => person.Hand == Nothing)) Take(person, FindPad());
+        foreach (Person person in _people.FindAll(static person => person.Hand == Nothing))
+        {
+            Take(person, FindPad());
+            person.IsNew = true;
+        }
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
@@ -153,7 +160,7 @@ public sealed class SharedEveningTests : ShippedGameTest
             Menu.Open();
             StepFrames(5);
         }
-        else if (_people.Count < UIMainMenu.NbMaxPlayers)
+        else if (_people.Count < UIMainMenu.NbMaxPlayers && IsEachKnown())
         {
             Tell("a guest comes and goes");
             var guest = new Person();
@@ -164,13 +171,15 @@ public sealed class SharedEveningTests : ShippedGameTest
             Menu.PopMenuPanelToInitialPanel();
             StepFrames(5);
         }
-        // Two who come back with other gamepads couldn't be told apart.
-        if (_people.TrueForAll(static person => person.Hand != Keys)) Take(_people[_random.Next(_people.Count)], FindPad());
+        if (IsEachKnown()) Take(_people[_random.Next(_people.Count)], FindPad());
         Join(_people);
         Disturb("the cars");
         ChooseCars();
         StepFrames(5);
     }
+
+    /// <summary>Two who come with other gamepads couldn't be told apart.</summary>
+    private bool IsEachKnown() => _people.TrueForAll(static person => person is { Hand: not Keys, IsNew: false });
 
     private void Join(List<Person> people)
     {
@@ -181,7 +190,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         foreach (Person person in people)
         {
             Press(person.Hand);
-            person.ChoseKeys = person.Hand == Keys;
+            (person.ChoseKeys, person.IsNew) = (person.Hand == Keys, false);
         }
         Press(people[0].Hand);
         Tell($"joined: {string.Join(", ", people.Select(static person => person.Hand))}");
