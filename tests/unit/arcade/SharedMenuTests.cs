@@ -428,6 +428,45 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Equal((1, 7 + 5), (data.ChampionshipRacesDone, data.ChampionshipRankings!.Sum(static line => line!._points)));
     }
 
+    /// <summary>He takes up the keys when his battery is flat, and a friend comes whose gamepad has the number that his had.</summary>
+    [Fact]
+    public void NoGuestTakesTheSeatOfWhoeverPlaysWithTheKeys()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        InputDriver.PlugIn(Pad);
+        InputDriver.PlugIn(OtherPad);
+        Menu.Open();
+        StepFrames(5);
+        SitDown(static device => device.Slot is Pad or OtherPad);
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
+        ChooseCars();
+        GetPanel<MainMenuSelectRacePanel>()._championshipPanel.CurrentItem!.OnItemPressed();
+        StepFrames(5);
+        GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();
+        DerbyMode race = AwaitRace();
+        InputDriver.Unplug(OtherPad);
+        AwaitQuestion(LostInRace);
+        PressKey(Key.Return);
+        Assert.True(InputManager.LostPlayer < 0);
+        race.OnGoToMainMenu();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(10);
+        InputDriver.PlugIn(OtherPad);
+        StepFrames(5);
+        SitDown(static _ => true);
+        Assert.Equal([Pad, EngineInputDeviceManager.KeyboardId, OtherPad],
+            Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Select(static player => player!._inputdevice!.Slot));
+
+        static void SitDown(Func<InputDevice, bool> plays)
+        {
+            GetPanel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
+            StepFrames(5);
+            foreach (PlayersDeviceItem item in Menu.GetComponentsInChildren<PlayersDeviceItem>()) item.Join(plays(item.Device!));
+            GetPanel<MainMenuPlayersPanel>().GoOn();
+        }
+    }
+
     [Fact]
     public void ARowOffersOnlyWhatAnEventAllows()
     {
