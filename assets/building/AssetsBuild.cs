@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Zorvik.Assets.Texts;
 using Zorvik.Assets.Ui;
-using Zorvik.DownloadableData;
 
 namespace Zorvik.Assets;
 
@@ -136,8 +135,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         if (old.Inputs.Any(static input => !File.Exists(input.Key)
             || ContentHash.Of(File.ReadAllBytes(input.Key)).ToString() != input.Value)) return false;
         // It came here with the folder, and this system looks for it elsewhere.
-        if (old.Bundles.Any(static bundle => bundle is { IsListed: true, Arrival: DownloadableDataDownloadType.PreInstalled }
-            && !bundle.File.StartsWith(ContentPaths.Bundles, StringComparison.Ordinal))) return false;
+        if (old.Outputs.Keys.Any(ContentPaths.IsForOthers)) return false;
         // Letters that something else has written stay only as long as nothing better is there.
         if (old.Typeface is not ("" or Lettering.Family) && old.Typeface != Lettering.FamilyInUse) return false;
         // One that has gone is told by building the piece anew.

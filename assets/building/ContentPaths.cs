@@ -10,9 +10,17 @@ public static class ContentPaths
 
     public const string ManifestName = "AssetBundles";
 
+    private const string Platforms = "Platforms/";
+
     /// <summary>The folder of the content bundles for the platform that this program runs on.</summary>
-    public static string Bundles => $"Platforms/{PlatformFolders.NameOf(Device.Platform)}/AssetBundles";
+    public static string Bundles => $"{OwnPlatform}/AssetBundles";
 
     /// <summary>The name of the bundle with a piece's resources.</summary>
     public static string ResourcesOf(string piece) => $"{ContentFolder.ResourcesFolder}/{piece}";
+
+    /// <summary>Another platform looks for this file. Each has several folders, whose names begin alike: Linux, LinuxPlayer.</summary>
+    public static bool IsForOthers(string file) =>
+        file.StartsWith(Platforms, StringComparison.Ordinal) && !file.StartsWith(OwnPlatform, StringComparison.Ordinal);
+
+    private static string OwnPlatform => $"{Platforms}{PlatformFolders.NameOf(Device.Platform)}";
 }

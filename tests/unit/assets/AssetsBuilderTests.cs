@@ -1,7 +1,9 @@
 using System.Reflection;
 using System.Reflection.Emit;
 using Zorvik.Assets;
+using Zorvik.Assets.Screens;
 using Zorvik.DownloadableData;
+using Zorvik.Inputs;
 
 namespace Zorvik.Tests.Assets;
 
@@ -159,19 +161,21 @@ public sealed class AssetsBuilderTests : EngineTest
     [Fact]
     public void WhatAnotherSystemHasMadeIsMadeAnew()
     {
+        Type[] all = [typeof(Cars), typeof(Look), typeof(VibrationFiles)];
         global::Engine.Platform own = Device.Platform;
         try
         {
             Device.Platform = global::Engine.Platform.OSXPlayer;
-            Build(typeof(Cars), typeof(Look));
+            Build(all);
         }
         finally
         {
             Device.Platform = own;
         }
-        Assert.Equal(["Cars"], Build(typeof(Cars), typeof(Look)));
+        Assert.Equal(["VibrationFiles", "Cars"], Build(all));
         foreach (string bundle in (ReadOnlySpan<string>)["cars/blue", ContentPaths.ManifestName])
             Assert.True(File.Exists(Path.Combine(_folder, ContentPaths.Bundles, bundle)), bundle);
+        Assert.NotEmpty(Directory.GetFiles(Path.Combine(_folder, VibrationControl.FileFolder)));
     }
 
     /// <summary>Whoever installs the right font later sees its letters, though neither the code nor the store has changed.</summary>
