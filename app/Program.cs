@@ -13,6 +13,8 @@ return args switch
 static int Play(string[] args, ServerInvitation? server)
 {
     if (!args.All(static arg => arg is "--full-screen" or "--web-server" or "--no-server" or "--host" or "--sandbox")) return Explain();
+    // The console would take with it why the game has crashed.
+    if (OwnConsole.IsThere) AppDomain.CurrentDomain.UnhandledException += static (_, crash) => ShowCrash(((Exception)crash.ExceptionObject).GetBaseException());
     try
     {
         var options = new GameOptions { HasWindow = true, FullScreen = args.Contains("--full-screen") ? true : null };
@@ -32,6 +34,8 @@ static int Play(string[] args, ServerInvitation? server)
     GameLoop.Stop();
     return 0;
 }
+
+static void ShowCrash(Exception error) => NativeMessage.Show($"Kivo Racing has crashed.\n\n{error.GetType().Name}: {error.Message}");
 
 static int ExplainJoining()
 {

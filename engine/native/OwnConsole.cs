@@ -8,10 +8,12 @@ namespace Engine;
 /// </summary>
 public static class OwnConsole
 {
-    /// <summary>One that another program uses as well, such as the player's terminal, stays.</summary>
+    /// <summary>The player's terminal isn't the game's own: another program uses it as well.</summary>
+    public static bool IsThere => OperatingSystem.IsWindows() && CountUsers(new uint[1], 1) == 1;
+
     public static void Close()
     {
-        if (!OperatingSystem.IsWindows() || CountUsers(new uint[1], 1) != 1) return;
+        if (!IsThere) return;
         // What is written to a console that has gone might reach a file that was opened since.
         Console.SetOut(TextWriter.Null);
         Console.SetError(TextWriter.Null);
