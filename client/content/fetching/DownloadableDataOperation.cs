@@ -141,11 +141,6 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
             hash = asking.Hash128;
             if (checkSum == 0) checkSum = asking.CheckSum;
         }
-        if (!hash.IsNone && !DownloadableDataVersioning.IsTrusted(_dowloadableDataTag, hash))
-        {
-            DebugLogError($"{_dowloadableDataTag.Name} there is another one than this game was made with");
-            hash = default;
-        }
         if (hash.IsNone)
         {
             Fail(GenericError);

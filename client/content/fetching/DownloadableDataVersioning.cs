@@ -172,12 +172,6 @@ public sealed class DownloadableDataVersioning : IDisposable
         }
     }
 
-    /// <summary>
-    /// Whether a hash that a server told may be used. Somebody else's services may send only what this game was built with: content can call
-    /// methods.
-    /// </summary>
-    internal static bool IsTrusted(DownloadableDataTag tag, ContentHash hash) => ServiceAddress.IsOwn || GetShippedHash(tag) == hash;
-
     private static ContentHash GetShippedHash(DownloadableDataTag tag) =>
         IAsyncResourceManager.Instance is { } resources && resources != null && resources.Manifest is { } manifest ? manifest.GetHash(tag.Path) : default;
 

@@ -3,8 +3,8 @@ using System.Net.Http;
 namespace Zorvik.Network;
 
 /// <summary>
-/// Leads what the game asks of its services to another machine, and takes no other certificate for it. Only downloads stay here: those of another
-/// version don't fit this game, nor do another system's, whose numbers differ in their last digits.
+/// Leads what the game asks of its services to another machine, and takes no other certificate for it. Only downloads stay here: content can call
+/// methods, and what another version or system has made doesn't fit this game.
 /// </summary>
 public sealed class JoinedServer : DelegatingHandler
 {

@@ -43,7 +43,6 @@ public abstract class DownloadTest : EngineTest
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = ContentFolderPath });
         StaticConstructorAttribute.Initialize();
-        ServiceAddress.IsOwn = true;
         WebTransfer.DefaultHandler = new Line(this) { InnerHandler = _services.Handler };
         Run(IAsyncResourceManager.Instance.LoadManifest());
     }
@@ -63,7 +62,6 @@ public abstract class DownloadTest : EngineTest
     public override void Dispose()
     {
         GameLoop.Stop();
-        ServiceAddress.IsOwn = false;
         WebTransfer.DefaultHandler = WebTransfer.CreateNetwork();
         _services.Dispose();
         base.Dispose();

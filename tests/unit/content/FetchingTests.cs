@@ -130,28 +130,6 @@ public sealed class FetchingTests : DownloadTest
         Assert.Equal((Hills, false), (told, Manager.HasDownloadableDataOperationError()));
     }
 
-    /// <summary>Content can call methods: somebody else's services may send only what this game was made with.</summary>
-    [Fact]
-    public void AnotherGamesServicesSendOnlyWhatThisOneKnows()
-    {
-        LearnVersion();
-        ServiceAddress.IsOwn = false;
-        Load(Hills);
-        Assert.True(Manager.IsCached(TagOf(Hills)));
-
-        Manager.GetVersionInfo(Device.Platform, "")!.Set("version.json", "older");
-        Fault = static request => request.RequestUri!.AbsolutePath.EndsWith(".manifest", StringComparison.Ordinal)
-            ? Says($"ManifestFileVersion: 0\nCRC: 0\n\n\n\nHash: {new ContentHash(5)}\n") : null;
-        Load(Lakes);
-        ExpectError("another one than this game was made with");
-        Forgive();
-        Assert.DoesNotContain(Asked, static asked => asked.EndsWith(Lakes, StringComparison.Ordinal));
-        // The same circuit in another version is as good.
-        Fault = null;
-        Load(Lakes);
-        Assert.True(Manager.IsCached(TagOf(Lakes)));
-    }
-
     [Fact]
     public void ALoadThatWaitsInVainEndsAfterHalfAMinute()
     {
