@@ -75,7 +75,10 @@ public sealed class ContentOutput
         throw new KeyNotFoundException($"{typeof(TPiece).Name} made no {typeof(T).Name} called {assetName}");
     }
 
-    /// <summary>Writes everything into the folder. Files that come out as they were keep their old date.</summary>
+    /// <summary>
+    /// Writes everything into the folder. Files that come out as they were keep their old date. Windows replaces none that is open, and whoever
+    /// loads an asset opens all resources.
+    /// </summary>
     internal void Save(string folder)
     {
         foreach ((BundleWriter writer, string file, bool isListed, DownloadableDataDownloadType arrival) in _bundles)
@@ -86,6 +89,7 @@ public sealed class ContentOutput
             _state.EmptyReferences.AddRange(writer.EmptyReferences);
             if (arrival != DownloadableDataDownloadType.PreInstalled) _files.Add($"{file}.manifest", TextManifest(writer));
         }
+        Resources.Close();
         foreach ((string file, byte[] content) in _files)
         {
             string path = ContentFolder.Within(folder, file) ?? throw new ArgumentException($"{file} lies outside of the content folder");

@@ -35,6 +35,8 @@ internal sealed class ContentStore(string folder)
                 Directory.Delete(place, recursive: true);
                 return false;
             }
+            // As before a piece is saved: Windows replaces no file that is open.
+            Resources.Close();
             foreach (string file in state.Outputs.Keys) Link(Path.Combine(place, file), Path.Combine(contentFolder, file));
             Directory.SetLastWriteTimeUtc(place, DateTime.UtcNow);
             return true;

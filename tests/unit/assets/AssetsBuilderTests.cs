@@ -43,6 +43,16 @@ public sealed class AssetsBuilderTests : EngineTest
         }
     }
 
+    private sealed class Signs : ContentPiece
+    {
+        public override void Build(ContentOutput content)
+        {
+            content.From<Cars, SceneObject>("blue");
+            byte[] colour = content.Read(_input);
+            content.Resource("Signs/Palette", content.Data<Palette>("sign", palette => palette.Title = System.Text.Encoding.UTF8.GetString(colour)));
+        }
+    }
+
     private sealed class FirstPoster : ContentPiece
     {
         public override void Build(ContentOutput content) => MakePoster(content, "first");
@@ -155,6 +165,18 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Empty(Build(typeof(Look)));
         Assert.False(File.Exists(Path.Combine(_folder, "tables/cars.txt")));
         Assert.True(File.Exists(Path.Combine(_folder, "resources/Look.bundle")));
+    }
+
+    /// <summary>Windows replaces no file that is open, and whoever loads another piece's asset opens all resources.</summary>
+    [Fact]
+    public void AnUpdateReplacesResourcesThatWereJustRead()
+    {
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
+        Type[] all = [typeof(Cars), typeof(Look), typeof(Signs)];
+        Build(all);
+        File.WriteAllText(_input, "red");
+        Assert.Equal(["Cars", "Signs"], Build(all));
     }
 
     /// <summary>A folder may come from another machine. Each system looks for content in a place of its own.</summary>
