@@ -28,10 +28,10 @@ internal static class PlayerMenuActions
         return actions;
     }
 
-    /// <summary>Pressed in this frame, by him alone. Nobody else hears it then. While a question is asked, it comes first.</summary>
+    /// <summary>Pressed in this frame, by him alone. Nobody else hears it then. A question, or a window that has come by itself, is answered first.</summary>
     public static bool Take(PlayerAction action)
     {
-        if (ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true }) return false;
+        if (ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true } || MenuContext.MenuContextManager.GetLastModalContext() is not null) return false;
         if (!action.Enabled || !action.WasPressed || (InputManager.IsPressUsed(action) && !IsAnothersPress(action))) return false;
         InputManager.UsePress(action);
         (_lastTick, _lastOwner) = (action.PressTick, action.Owner);

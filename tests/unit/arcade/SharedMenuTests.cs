@@ -9,6 +9,7 @@ using Zorvik.Common.Player;
 using Zorvik.Driving;
 using Zorvik.Inputs;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.UI;
 using Zorvik.Race;
 using Zorvik.Tests.Game;
 using Zorvik.UI;
@@ -280,6 +281,25 @@ public sealed class SharedMenuTests : ShippedGameTest
         InputDriver.Unplug(OtherPad);
         Answer(LostInMenu);
         Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
+    }
+
+    /// <summary>A window may come by itself while all choose.</summary>
+    [Fact]
+    public void NobodyChoosesWhatLiesBelowAWindow()
+    {
+        JoinWithPads(Pad);
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
+        IReadOnlyList<UIMultiDeviceVehicleSelectorItem> cars = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors;
+        Await(() => cars.All(static selector => selector.PlayerInformations?._vehicleProfile is not null), "the cars");
+        KivoXpLevelUpRewardsWidget level = KivoXpLevelUpRewardsWidget.Instance;
+        level.InitializeReward(3, default, [], []);
+        Await(() => level.IsDisplaying, "the new level");
+        StepFrames(40);
+        PressPad(Pad);
+        Await(() => !level.IsDisplaying, "the choice of cars");
+        Assert.All(cars, static car => Assert.Equal(UIMultiDeviceVehicleSelectorItem.MenuState.DuringVehicleSelection, car.CurrentMenuState));
+        PressPad(Pad);
+        Assert.Contains(cars, static car => car.CurrentMenuState == UIMultiDeviceVehicleSelectorItem.MenuState.Validated);
     }
 
     /// <summary>Two of them had chosen rivals before.</summary>
