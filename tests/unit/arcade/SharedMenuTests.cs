@@ -378,12 +378,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     public void ThePodiumCallsEverybodyAsTheLastRaceDid()
     {
         JoinWithPads(Pad, OtherPad);
-        GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
-        ChooseCars();
-        GetPanel<MainMenuSelectRacePanel>()._championshipPanel.CurrentItem!.OnItemPressed();
-        StepFrames(5);
-        GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();
-        AwaitRace().OnLocalMultiplayerContinue();
+        BeginChampionship().OnLocalMultiplayerContinue();
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(10);
         InputDriver.Unplug(OtherPad);
@@ -402,12 +397,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         InputDriver.Unplug(Pad);
         Answer(LostInMenu);
         StepFrames(5);
-        GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
-        ChooseCars();
-        GetPanel<MainMenuSelectRacePanel>()._championshipPanel.CurrentItem!.OnItemPressed();
-        StepFrames(5);
-        GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();
-        DerbyMode race = AwaitRace();
+        DerbyMode race = BeginChampionship();
         race.FinishRace(FinishState.RaceComplete);
         race.OnLocalMultiplayerContinue();
         AwaitMode(DunvikGameModes.MainMenu);
@@ -459,12 +449,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Menu.Open();
         StepFrames(5);
         SitDown(static device => device.Slot is Pad or OtherPad);
-        GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
-        ChooseCars();
-        GetPanel<MainMenuSelectRacePanel>()._championshipPanel.CurrentItem!.OnItemPressed();
-        StepFrames(5);
-        GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();
-        DerbyMode race = AwaitRace();
+        DerbyMode race = BeginChampionship();
         InputDriver.Unplug(OtherPad);
         AwaitQuestion(LostInRace);
         PressKey(Key.Return);
@@ -584,6 +569,17 @@ public sealed class SharedMenuTests : ShippedGameTest
             StepFrames(3);
             Assert.Equal(pedal, player.TouchController!.EnginePedalPosition);
         }
+    }
+
+    /// <summary>The first one on offer, by those who have sat down.</summary>
+    private DerbyMode BeginChampionship()
+    {
+        GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
+        ChooseCars();
+        GetPanel<MainMenuSelectRacePanel>()._championshipPanel.CurrentItem!.OnItemPressed();
+        StepFrames(5);
+        GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();
+        return AwaitRace();
     }
 
     private DerbyMode AwaitRace()
