@@ -2,6 +2,11 @@
 rem Builds the game and runs it. Whatever stands behind the command goes to the game: play --help
 setlocal
 cd /d "%~dp0"
+if not exist app\Kivo.csproj (
+    echo The game's other files are not here. Unpack the whole zip, or copy the folder from the network to this computer, and start it there.
+    pause
+    exit /b 1
+)
 set DOTNET_NOLOGO=1
 set DOTNET_CLI_TELEMETRY_OPTOUT=1
 dotnet --version > nul 2>&1
