@@ -54,6 +54,9 @@ public static partial class InputManager
     /// <summary>The devices in use, for loops that must not allocate.</summary>
     internal static List<InputDevice> ReadableDevices => _activeDevices;
 
+    /// <summary>What the players hold, once they are chosen.</summary>
+    internal static IEnumerable<InputDevice> PlayersDevices => _activeDevices.Where(static device => _playersDevices.Contains(device.JoystickId));
+
     private static int Room => HasOnePlayer ? int.MaxValue : MaxActiveDevices;
 
     public static bool HasMainDevice() =>
@@ -229,11 +232,10 @@ public static partial class InputManager
         UpdateActiveDevices();
     }
 
-    /// <summary>Keys with the number of a gamepad that was lost.</summary>
     private static InputDevice? FindStandIn()
     {
         foreach (InputDevice device in _devices)
-            if (device is KeyboardInputDevice && device.JoystickId != device.Slot) return device;
+            if (device is KeyboardInputDevice { IsStandIn: true }) return device;
         return null;
     }
 

@@ -6,6 +6,7 @@ public sealed partial class MainMenuData
 {
     public sealed class PlayerInformationsContainer
     {
+        /// <summary>Also after he has lost it, and while he sits out.</summary>
         public InputDevice? _inputdevice;
 
         /// <summary>The car as it stands in the list from which the player chose it.</summary>
@@ -14,6 +15,13 @@ public sealed partial class MainMenuData
 
         /// <summary>The player's number in a championship, which he keeps when others leave it.</summary>
         internal int _seat = -1;
+
+        private bool _hasStandIn;
+
+        /// <summary>It is plugged in. Keys that only stand in for a gamepad are no device of his own.</summary>
+        internal bool HasDevice => _inputdevice is { IsAttached: true } && !_hasStandIn;
+
+        internal void Take(InputDevice device) => (_inputdevice, _hasStandIn) = (device, device is KeyboardInputDevice { IsStandIn: true });
     }
 
     public sealed class RaceSettings

@@ -92,26 +92,34 @@ public sealed partial class MainMenuData : IGameModeData
     }
 
     /// <summary>
-    /// Says who plays from now on. Players are known by the numbers of their devices; what is left over goes to those who have gone, the last ones first,
-    /// or to new ones.
+    /// Says who plays from now on. Players are known by their devices, also when they have sat out. What is left over goes to those who have gone: first
+    /// to whoever has lost his device, and to the last ones before others. Or there are new ones.
     /// </summary>
     internal void SeatPlayers(IEnumerable<InputDevice> devices)
     {
         List<InputDevice> left = [.. devices];
-        PlayerInformationsContainer[] before = [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>()];
-        Everybody.AddRange(before.Except(Everybody));
-        foreach (PlayerInformationsContainer player in Everybody)
-        {
-            player._inputdevice = left.Find(device => device.JoystickId == player._inputdevice?.JoystickId);
-            left.Remove(player._inputdevice!);
-        }
-        Queue<PlayerInformationsContainer> gone = new(before.Union(Everybody).Where(static player => player._inputdevice is null));
+        FollowDevices(left);
+        PlayerInformationsContainer[] known = [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Union(Everybody)];
+        Everybody.AddRange(known.Except(Everybody));
+        List<PlayerInformationsContainer> seated = [.. known.Where(player => left.Remove(player._inputdevice!))];
+        Queue<PlayerInformationsContainer> gone = new(known.Except(seated).OrderBy(static player => player.HasDevice));
         foreach (InputDevice device in left)
         {
             if (!gone.TryDequeue(out PlayerInformationsContainer? player)) Everybody.Add(player = new PlayerInformationsContainer());
-            player._inputdevice = device;
+            player.Take(device);
+            seated.Add(player);
         }
-        _playerInformations = [.. Everybody.Where(static player => player._inputdevice is not null)];
+        // Whoever has taken up what a friend had left there keeps it.
+        foreach (PlayerInformationsContainer player in gone)
+            if (seated.Exists(other => other._inputdevice == player._inputdevice)) player._inputdevice = null;
+        _playerInformations = [.. Everybody.Where(seated.Contains)];
+    }
+
+    /// <summary>Whatever players have taken up for a lost device has its number, until numbers are given anew.</summary>
+    internal void FollowDevices(IEnumerable<InputDevice> devices)
+    {
+        foreach (PlayerInformationsContainer? player in _playerInformations ?? [])
+            if (devices.FirstOrDefault(device => device.JoystickId == player?._inputdevice?.JoystickId) is { } device) player!.Take(device);
     }
 
     /// <summary>Players sit down anew. While a championship goes on, whoever takes up a guest's gamepad may well be one who has lost his own.</summary>

@@ -6,6 +6,9 @@ public sealed class KeyboardInputDevice : EngineInputDevice
     /// <summary>Behind every gamepad, also with a player's number.</summary>
     public override float SortOrder => Slot;
 
+    /// <summary>They have the number of a gamepad that was lost.</summary>
+    internal bool IsStandIn => JoystickId != Slot;
+
     internal override bool IsPressed => base.IsPressed || InputManager.AnyKeyIsPressed;
 
     public override void Update(ulong updateTick, float deltaTime)

@@ -61,9 +61,6 @@ public abstract partial class IRaceMode
     /// <summary>Back to where the players came from, with all that they have chosen.</summary>
     private protected void ReturnToMainMenu(MainMenuData.DefaultPanel panel)
     {
-        // In the menu the keys have their own number again, whoever has taken them up in the race.
-        if (SharedScreenData is { PlayerInformations.Length: var players } played && players == InputManager.ActiveDevices.Count)
-            played.SeatPlayers(InputManager.ActiveDevices);
         // Whoever has raced alone meanwhile leaves the players' championship as it was.
         MainMenuData? data = SharedScreenData is not { } chosen ? null : new MainMenuData(chosen.PlayerInformations, chosen.CategoriesChosen,
             chosen.ControlsChosen, chosen.ConfigurationChosen, chosen.SettingsChosen, chosen.ChampionshipRankings, chosen.AvailableVehicles, panel)

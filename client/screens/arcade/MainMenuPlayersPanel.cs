@@ -22,6 +22,7 @@ public sealed class MainMenuPlayersPanel : MainMenuPanel
     {
         base.InitializePanel(parentMenu);
         InputDevice opener = InputManager.MainDevice;
+        Data?.FollowDevices(InputManager.PlayersDevices);
         InputManager.ChoosePlayersDevices();
         // From now on devices are heard one by one.
         InputManager.SetMinMaxActiveDevices(1, UIMainMenu.NbMaxPlayers, false);

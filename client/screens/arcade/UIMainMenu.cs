@@ -187,6 +187,7 @@ public sealed class UIMainMenu : BaseUIHandler
     /// <summary>One player goes on with everything that is plugged in.</summary>
     internal static void ReleaseDevices()
     {
+        Data?.FollowDevices(InputManager.PlayersDevices);
         InputManager.SetMinMaxActiveDevices(1, 1, false);
         InputManager.ChoosePlayersDevices();
     }

@@ -33,7 +33,11 @@ public sealed class SharedEveningTests : ShippedGameTest
         public bool IsNew;
     }
 
+    /// <summary>By their seats. Some of them sit out for a while.</summary>
     private readonly List<Person> _people = [];
+
+    /// <summary>Who plays now, by their seats as well.</summary>
+    private readonly List<Person> _players = [];
     private readonly HashSet<int> _plugged = [];
     private readonly Random _random;
 
@@ -51,11 +55,12 @@ public sealed class SharedEveningTests : ShippedGameTest
             _people.Add(new Person());
             Take(_people[i], i + 1);
         }
+        _players.AddRange(_people);
         Menu.Open();
         StepFrames(5);
-        Join(_people);
+        Join(_players);
         Disturb("the cars");
-        foreach ((Person person, UIMultiDeviceVehicleSelectorItem row) in _people.Zip(GetPanel<MainMenuSelectCarPanel>().VehicleSelectors))
+        foreach ((Person person, UIMultiDeviceVehicleSelectorItem row) in _players.Zip(GetPanel<MainMenuSelectCarPanel>().VehicleSelectors))
             person.Car = row.VehicleSelector.SelectedProfile!.ModelDescUniqueID;
         ChooseCars();
         Disturb("the championships");
@@ -65,14 +70,14 @@ public sealed class SharedEveningTests : ShippedGameTest
         GetPanel<MainMenuSelectRaceSettingsPanel>().OnStartRaceButtonPressed();
         for (int races = 0, left = 0; ;)
         {
-            bool isLeft = races > 0 && left < 2 && IsLuck(4);
+            bool isLeft = races > 0 && left < 2 && !_people.Exists(static person => person.IsNew) && IsLuck(4);
             Race(isLeft);
             if (isLeft) left++;
             else races++;
             MainMenuData data = Common.MainMenu.MainMenu.Current!.MainMenuData!;
             Assert.Equal(races, data.ChampionshipRacesDone);
-            Assert.Equal(_people.Select(static (person, i) => (person.Points, $"Player {i + 1}")),
-                _people.Select((_, i) => (data.GetRanking(i)!._points, data.GetRanking(i)!._nickname)));
+            Assert.Equal(_people.Select(static person => person.Points), _people.Select((_, seat) => data.GetRanking(seat)!._points));
+            Assert.Equal(_players.Select(static (_, i) => $"Player {i + 1}"), _players.Select(person => data.GetRanking(SeatOf(person))!._nickname));
             if (data.IsChampionshipOver) break;
             if (isLeft || IsLuck(2)) DoSomethingElse();
             else Disturb("the menu");
@@ -85,7 +90,7 @@ public sealed class SharedEveningTests : ShippedGameTest
 
     private void Race(bool isLeft)
     {
-        foreach (Person person in _people) person.HasFinished = false;
+        foreach (Person person in _players) person.HasFinished = false;
         StepFrames(_random.Next(200));
         FallAsleep("the way to the race");
         Await(() => Manager.CurrentGameMode is DerbyMode { CurrentState: IGameMode.State.Active }, "the race");
@@ -100,7 +105,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         WakeUp();
 
         Racer[] cars = [.. race.RetrieveRacers(ActorType.RacePlayer)];
-        Assert.Equal(_people.Select(static (person, i) => (i, person.Car, $"Player {i + 1}")),
+        Assert.Equal(_players.Select((person, i) => (SeatOf(person), person.Car, $"Player {i + 1}")),
             cars.Select(static car => (car.Actor!.Profile!.UniqueID, car.Actor.Profile.ModelDescUniqueID, car.Actor.Nickname)));
         for (int i = 0; i < 4; i++)
         {
@@ -109,7 +114,7 @@ public sealed class SharedEveningTests : ShippedGameTest
             {
                 int first = _random.Next(cars.Length);
                 Tell($"{first + 1} has finished");
-                _people[first].HasFinished = true;
+                _players[first].HasFinished = true;
                 cars[first].TouchController!.ShutEngineDown(true, 1f);
             }
             Disturb("the race");
@@ -126,8 +131,8 @@ public sealed class SharedEveningTests : ShippedGameTest
             ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
             race.Sequencer!.PushSequence(finish);
             StepFrames(30);
-            for (int i = 0; i < cars.Length; i++)
-                _people[i].Points += MainMenuData.ChampionshipRanking.ComputePointsFromPosition(race.SharedScreenData!.GetRanking(i)!._previousRaceRanking);
+            foreach (Person person in _players)
+                person.Points += MainMenuData.ChampionshipRanking.ComputePointsFromPosition(race.SharedScreenData!.GetRanking(SeatOf(person))!._previousRaceRanking);
             FallAsleep("the results");
             StepFrames(10);
             Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage);
@@ -138,7 +143,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         StepFrames(10);
         // The podium and the first panel need nobody.
         if (Menu.CurrentPanel is MainMenuSelectRacePanel) WakeUp();
-        foreach (Person person in _people.FindAll(static person => person.Hand == Nothing))
+        foreach (Person person in _players.FindAll(static person => person.Hand == Nothing))
         {
             Take(person, FindPad());
             person.IsNew = true;
@@ -171,12 +176,40 @@ public sealed class SharedEveningTests : ShippedGameTest
             Menu.PopMenuPanelToInitialPanel();
             StepFrames(5);
         }
-        if (IsEachKnown()) Take(_people[_random.Next(_people.Count)], FindPad());
-        Join(_people);
-        Disturb("the cars");
-        ChooseCars();
-        StepFrames(5);
+        for (int turns = _random.Next(4); turns >= 0; turns--)
+        {
+            ChooseWhoPlays();
+            Join(_players);
+            Disturb("the cars");
+            ChooseCars();
+            StepFrames(5);
+            if (turns == 0) break;
+            Menu.PopMenuPanelToInitialPanel();
+            StepFrames(5);
+        }
     }
+
+    private void ChooseWhoPlays()
+    {
+        if (IsEachKnown())
+        {
+            Person changer = _people[_random.Next(_people.Count)];
+            Take(changer, FindPad());
+            changer.IsNew = true;
+        }
+        _players.Clear();
+        _players.AddRange(_people);
+        while (_players.Count > UIMainMenu.NbMinPlayers && !IsLuck(3))
+        {
+            Person idler = _players[_random.Next(_players.Count)];
+            // While he is away he couldn't be told from whoever comes with another device.
+            if (idler is { Hand: Keys, ChoseKeys: false }) break;
+            Tell($"{SeatOf(idler) + 1} sits out");
+            _players.Remove(idler);
+        }
+    }
+
+    private int SeatOf(Person person) => _people.IndexOf(person);
 
     /// <summary>Two who come with other gamepads couldn't be told apart.</summary>
     private bool IsEachKnown() => _people.TrueForAll(static person => person is { Hand: not Keys, IsNew: false });
@@ -202,14 +235,14 @@ public sealed class SharedEveningTests : ShippedGameTest
     private void ChooseCars()
     {
         UIMultiDeviceVehicleSelectorItem[] rows = [.. GetPanel<MainMenuSelectCarPanel>().VehicleSelectors];
-        Assert.Equal(_people.Select(static person => person.Car), rows.Select(static row => row.VehicleSelector.SelectedProfile!.ModelDescUniqueID));
+        Assert.Equal(_players.Select(static person => person.Car), rows.Select(static row => row.VehicleSelector.SelectedProfile!.ModelDescUniqueID));
         foreach (UIMultiDeviceVehicleSelectorItem row in rows) row.OnValidatePressed();
     }
 
     private void AssertEachDrivesHisOwn(Racer[] cars)
     {
         GoOn();
-        foreach (Person driver in _people.Where(static person => !person.HasFinished && person.Hand != Nothing))
+        foreach (Person driver in _players.Where(static person => !person.HasFinished && person.Hand != Nothing))
         {
             foreach (float pedal in (float[])[1f, 0f])
             {
@@ -217,7 +250,7 @@ public sealed class SharedEveningTests : ShippedGameTest
                 else if (pedal > 0f) InputDriver.Press(Key.W);
                 else InputDriver.Release(Key.W);
                 StepFrames(3);
-                Assert.Equal(_people.Select(person => person == driver ? pedal : 0f), cars.Select(static car => car.TouchController!.EnginePedalPosition));
+                Assert.Equal(_players.Select(person => person == driver ? pedal : 0f), cars.Select(static car => car.TouchController!.EnginePedalPosition));
             }
         }
     }
@@ -227,7 +260,7 @@ public sealed class SharedEveningTests : ShippedGameTest
     {
         if (!Manager.IsPaused()) return;
         StepFrames(30);
-        if (Manager.IsPaused()) Press(_people.Find(static person => person.Hand != Nothing)!.Hand);
+        if (Manager.IsPaused()) Press(_players.Find(static person => person.Hand != Nothing)!.Hand);
         Await(() => !Manager.IsPaused(), "the end of the pause");
     }
 
@@ -242,10 +275,10 @@ public sealed class SharedEveningTests : ShippedGameTest
 
     private void FallAsleep(string where)
     {
-        foreach (Person person in _people)
+        foreach (Person person in _players)
         {
             if (person.Hand <= 0 || !IsLuck(3)) continue;
-            Tell($"{_people.IndexOf(person) + 1} loses {person.Hand} in {where}");
+            Tell($"{SeatOf(person) + 1} loses {person.Hand} in {where}");
             Drop(person);
         }
         StepFrames(2);
@@ -255,7 +288,7 @@ public sealed class SharedEveningTests : ShippedGameTest
     private void PressOn()
     {
         (IGameMode? mode, int lost) = (Manager.CurrentGameMode, InputManager.LostPlayer);
-        for (int i = 0; i < 10 && _people.Find(static person => person.Hand != Nothing) is { Hand: var hand }; i++)
+        for (int i = 0; i < 10 && _players.Find(static person => person.Hand != Nothing) is { Hand: var hand }; i++)
         {
             if (hand == Keys) PressKey(i % 2 == 0 ? Key.RightArrow : Key.Space);
             else PressPad(hand, i % 2 == 0 ? SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT : SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
@@ -268,7 +301,7 @@ public sealed class SharedEveningTests : ShippedGameTest
     {
         while (InputManager.LostPlayer is var lost and >= 0)
         {
-            Person person = _people[lost];
+            Person person = _players[lost];
             Assert.True(person.Hand == Nothing && (!person.HasFinished || Manager.CurrentGameMode is not IRaceMode { IsFinished: false }), $"{lost + 1} is asked");
             if (IsLuck(4) && !_people.Exists(static other => other.Hand == Keys)) (person.Hand, person.ChoseKeys) = (Keys, false);
             else Take(person, FindPad());
@@ -276,11 +309,11 @@ public sealed class SharedEveningTests : ShippedGameTest
             Tell($"{lost + 1} takes {person.Hand}");
             Assert.NotEqual(lost, InputManager.LostPlayer);
         }
-        if (_people.Find(static person => person is { Hand: Keys, ChoseKeys: false }) is { } typist && IsLuck(2))
+        if (_players.Find(static person => person is { Hand: Keys, ChoseKeys: false }) is { } typist && IsLuck(2))
         {
             Take(typist, FindPad());
             Press(typist.Hand);
-            Tell($"{_people.IndexOf(typist) + 1} goes over to {typist.Hand}");
+            Tell($"{SeatOf(typist) + 1} goes over to {typist.Hand}");
         }
         Await(static () => !ConfirmDialogManager.Instance.HaveCurrentMessage, "the end of the question");
     }

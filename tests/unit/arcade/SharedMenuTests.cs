@@ -462,14 +462,69 @@ public sealed class SharedMenuTests : ShippedGameTest
         SitDown(static _ => true);
         Assert.Equal([Pad, EngineInputDeviceManager.KeyboardId, OtherPad],
             Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Select(static player => player!._inputdevice!.Slot));
+    }
 
-        static void SitDown(Func<InputDevice, bool> plays)
+    /// <summary>Friends take turns, and batteries die in between. A gamepad that wakes up is a new one to the game, with the lowest free number.</summary>
+    [Fact]
+    public void WhoeverSatOutFindsHisOwnSeat()
+    {
+        InputDevice[] pads = [.. Enumerable.Range(1, 4).Select(Plug)];
+        var data = new MainMenuData();
+        data.SeatPlayers(pads);
+        MainMenuData.PlayerInformationsContainer?[] players = data.PlayerInformations!;
+        Play(0, 2, 3);
+        Play(0, 1);
+        Play(2, 3);
+        Play(1, 2, 3);
+        // One comes back with a new battery as another one leaves his gamepad there.
+        pads[1].IsAttached = false;
+        Play(0, 3);
+        pads[1] = Plug(2);
+        Play(1, 3);
+        // One has taken up what a friend left there.
+        pads[3].IsAttached = false;
+        pads[0].JoystickId = pads[3].JoystickId;
+        (pads[3], pads[0]) = (pads[0], Plug(1));
+        Play(1, 3);
+        Play(1, 2);
+        Play(2, 3);
+        Play(0, 1, 2, 3);
+
+        void Play(params int[] who)
         {
-            GetPanel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
-            StepFrames(5);
-            foreach (PlayersDeviceItem item in Menu.GetComponentsInChildren<PlayersDeviceItem>()) item.Join(plays(item.Device!));
-            GetPanel<MainMenuPlayersPanel>().GoOn();
+            data.SeatPlayers([.. who.Select(player => pads[player]).OrderBy(static pad => pad.JoystickId)]);
+            Assert.Equal(who.Select(player => players[player]), data.PlayerInformations);
         }
+
+        static InputDevice Plug(int number) => new() { JoystickId = number, IsAttached = true };
+    }
+
+    /// <summary>The first one's battery dies in the race, the second one's on the way to the menu. When it wakes up it has the first one's number.</summary>
+    [Fact]
+    public void KeysThatStoodInKeepTheirSeat()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        InputDriver.PlugIn(Pad);
+        InputDriver.PlugIn(OtherPad);
+        Menu.Open();
+        StepFrames(5);
+        SitDown(static device => device.Slot is Pad or OtherPad);
+        DerbyMode race = BeginChampionship();
+        InputDriver.Unplug(Pad);
+        AwaitQuestion(LostInRace);
+        PressKey(Key.Return);
+        race.FinishRace(FinishState.RaceComplete);
+        InputDriver.Unplug(OtherPad);
+        StepFrames(5);
+        race.OnLocalMultiplayerContinue();
+        Answer(LostInMenu);
+        Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
+        InputDriver.PlugIn(OtherPad);
+        StepFrames(5);
+        SitDown(static _ => true);
+        Assert.Equal([EngineInputDeviceManager.KeyboardId, Pad],
+            Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Select(static player => player!._inputdevice!.Slot));
     }
 
     [Fact]
@@ -537,6 +592,14 @@ public sealed class SharedMenuTests : ShippedGameTest
         foreach (int pad in pads)
             if (panel.GetComponentsInChildren<PlayersDeviceItem>().Count(static item => item.IsIn) <= pads.Length) PressPad(pad);
         PressPad(pads[0]);
+    }
+
+    private static void SitDown(Func<InputDevice, bool> plays)
+    {
+        GetPanel<MainMenuMainPanel>().OnLocalMultiplayerButtonPressed();
+        StepFrames(5);
+        foreach (PlayersDeviceItem item in Menu.GetComponentsInChildren<PlayersDeviceItem>()) item.Join(plays(item.Device!));
+        GetPanel<MainMenuPlayersPanel>().GoOn();
     }
 
     private static void ChooseCars()
