@@ -138,7 +138,7 @@ internal static class TeamWindow
 
     private static ButtonClassic Answer(Component ground, Action pressed, string text, float width)
     {
-        ButtonClassic button = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomRight, -24f, 24f, width, ButtonHeight).Calls(pressed).Says(text);
+        ButtonClassic button = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomRight, -24f, 24f, width, ButtonHeight).Calls(pressed).Says(text).Commits();
         button.Navigation = ShopTiles.Free;
         return button;
     }

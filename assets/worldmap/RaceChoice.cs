@@ -243,9 +243,8 @@ internal sealed class RaceChoice : IScreenTexts
         menu._buttonInscription = Button("CHAMPIONSHIP_TAKEPART", 380f, isMain: true, menu.ButtonInscriptionPressed);
         menu._buttonInscription.GetComponentInChildren<Label>(includeInactive: true)!.Fill(right: 130f);
         menu._textInscriptionCost = UiKit.Fit(UiKit.Text(menu._buttonInscription, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -24f, 0f, 130f, 50f);
-        menu._buttonDefault = menu._buttonGo =
-            UiKit.Button<PatientButton>(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(menu.ButtonGoPressed).Says("CHOOSERACE_GO");
+        menu._buttonDefault = menu._buttonGo = Button("CHOOSERACE_GO", 420f, isMain: true, menu.ButtonGoPressed);
 
-        ButtonClassic Button(string text, float width, bool isMain, Action pressed) => UiKit.Button(row, "", isMain).Sized(width, UiStyle.ButtonHeight).Calls(pressed).Says(text);
+        ButtonClassic Button(string text, float width, bool isMain, Action pressed) => UiKit.Button(row, "", isMain).Sized(width, UiStyle.ButtonHeight).Calls(pressed).Says(text).Commits();
     }
 }

@@ -47,8 +47,8 @@ internal sealed class DuelPages : IScreenTexts
             .Says("COMMON_GAME_MODE_DUEL");
         (panel._about, panel._friendsHint) = (About("DUEL_ABOUT"), About("DUEL_FRIENDS"));
         HorizontalLayout row = UiKit.Row(box).At(UiAnchor.BottomLeft, UiStyle.Margin, PageBar.Height + 28f, 900f, UiStyle.ButtonHeight);
-        panel._playDuelButton = UiKit.Button<PatientButton>(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnPlayDuelButtonPressed)
-            .Says("DUEL_FIND").SceneObject;
+        panel._playDuelButton = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnPlayDuelButtonPressed)
+            .Says("DUEL_FIND").Commits().SceneObject;
         panel._eliteRewardsButton = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnEliteRewardsButtonPressed)
             .Says("DUEL_SEASON_REWARD").Flashes().SceneObject;
         panel._eliteRewardsButton.SetActive(false);
@@ -121,8 +121,8 @@ internal sealed class DuelPages : IScreenTexts
         UiKit.Text(notice, UiStyle.Plain, "", UiStyle.Text, UiAnchor.MiddleCenter).Fill(40f, 0f, 40f).Says("DUEL_NO_COLLISIONS");
         panel._removeCollisionEnabledContainer = notice.SceneObject;
 
-        panel._cancelBtn = UiKit.Button<PatientButton>(box, "").At(UiAnchor.MiddleCenter, 0f, -430f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
-            .Calls(panel.OnCancelButtonPressed).Says("COMMON_CANCEL").HearsBack();
+        panel._cancelBtn = UiKit.Button(box, "").At(UiAnchor.MiddleCenter, 0f, -430f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
+            .Calls(panel.OnCancelButtonPressed).Says("COMMON_CANCEL").HearsBack().Commits();
 
         SceneObject Say(string text) => UiKit.Text(search, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).Sized(height: 52f).Says(text).SceneObject;
     }

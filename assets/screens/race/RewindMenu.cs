@@ -65,7 +65,7 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
         Image shop = UiKit.Panel(menu, UiStyle.Panel, UiStyle.Slant, name: "Shop").At(UiAnchor.MiddleCenter, 0f, 60f, 900f, 260f);
         UiKit.Fit(UiKit.Text(shop, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -30f, 820f, 90f).Says("REWIND_NONE_LEFT");
         UiKit.Button(shop, "", isMain: true).At(UiAnchor.BottomCenter, 205f, 40f, 380f, UiStyle.ButtonHeight)
-            .Calls(menu.OnBuyButton).Calls(menu.OnBuyRewindButtonPressed).Says("REWIND_BUY");
+            .Calls(menu.OnBuyButton).Calls(menu.OnBuyRewindButtonPressed).Says("REWIND_BUY").Commits();
         UiKit.Button(shop, "").At(UiAnchor.BottomCenter, -205f, 40f, 380f, UiStyle.ButtonHeight).Calls(menu.OnBuyCancel).Says("COMMON_CANCEL");
         return shop.SceneObject;
     }

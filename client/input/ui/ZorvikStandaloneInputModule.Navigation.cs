@@ -82,6 +82,7 @@ public sealed partial class ZorvikStandaloneInputModule
     private bool SendSubmit(StandaloneActionSet actions)
     {
         PlayerAction submit = actions.submit;
+        if (submit.WasPressed && !IsMeant()) InputManager.UsePress(submit);
         if (!(submit.IsPressed || submit.WasReleased) || InputManager.IsPressUsed(submit)) return false;
         HoldEventData hold = GetHoldEvent();
         EventData data = GetBaseEvent();

@@ -24,6 +24,7 @@ public sealed partial class ZorvikStandaloneInputModule
             _current = EventSystem.Selected;
             _selectChangeEvent.Alive?.Invoke(_current);
             _currentSelectable = _current != null ? _current.GetComponent<Selectable>() : null;
+            BeginToSee();
             if (_currentSelectable is { } selectable)
             {
                 // Once is enough, or a long walk through a menu would fill the list.

@@ -75,7 +75,11 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     public static bool TakeExtra() => Take(static actions => actions.alternativeMenu3);
 
     /// <summary>Acts as if the player had tapped the key of an action, for what stands for keys on the screen.</summary>
-    public void Tap(InputActionType action) => (ActionSet?.GetPlayerAction((int)action) as PlayerAction)?.TriggerWithValue(1f);
+    public void Tap(InputActionType action)
+    {
+        _seenFrom = Always;
+        (ActionSet?.GetPlayerAction((int)action) as PlayerAction)?.TriggerWithValue(1f);
+    }
 
     /// <summary>Nothing at all can be pressed until it is taken away.</summary>
     public void AddModulePreventer(object preventer) => _inputPreventers.Add(preventer);
@@ -130,6 +134,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     protected override void OnFrame()
     {
         if (ActionSet is null) CreateActionSet(InputManager.MainDevice);
+        FollowPresses();
         if (!CanProcess || !InputManager.HasMainDevice() || EventSystem.Current != EventSystem) return;
         if (InputManager.MainDevice.LastChangeTick >= InputManager.CurrentTick) _lastEventTimeInSeconds = Clock.RealTime;
         FollowSelection();

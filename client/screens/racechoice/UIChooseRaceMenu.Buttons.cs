@@ -15,8 +15,7 @@ public sealed partial class UIChooseRaceMenu
 {
     private const string Duration = "%%duration%%";
 
-    [Authored] internal PatientButton _buttonGo = null!;
-    [Authored] internal ButtonClassic _buttonPractice = null!, _buttonCompete = null!, _buttonInscription = null!;
+    [Authored] internal ButtonClassic _buttonGo = null!, _buttonPractice = null!, _buttonCompete = null!, _buttonInscription = null!;
 
     /// <summary>Draws another event of the day; against friends only where there are some.</summary>
     [Authored(Optional = true)] internal ButtonClassic? _buttonReroll, _buttonVsFriends;
@@ -94,8 +93,6 @@ public sealed partial class UIChooseRaceMenu
             SetButtonCompeteVisible(pvp.TicketsNeeded && canDrive);
             SetButtonGoVisible(!pvp.TicketsNeeded && canDrive);
         }
-        // Such an event opens by itself when it is revealed, and whoever starts it has used his try.
-        _buttonGo.IsPatient = contest is DailyEvent { Complete: false };
         if (!IsDailyEvent()) return;
         SetButtonRerollVisible(true);
         // Who has won it needn't pay for another try.

@@ -115,7 +115,8 @@ public sealed class SharedMenuTests : ShippedGameTest
                 ChooseCars();
             }
             // The next race is under the cursor.
-            StepFrames(60);
+            Await(static () => !Transitions.TransitionManager.Instance.IsInTransition, "the menu's light");
+            StepFrames(80);
             if (i + 1 < races.Count) PressKey(Key.Return);
         }
         AssertNobodyIsAsked(OtherPad);

@@ -29,7 +29,7 @@ public sealed class AchievementPageTests : ShippedGameTest
         // Opened with the mouse, claimed with a key.
         Point();
         menu.Open();
-        StepFrames(5);
+        StepFrames(20);
         InputDriver.Press(Key.Return);
         StepFrames(3);
         InputDriver.Release(Key.Return);
@@ -75,6 +75,7 @@ public sealed class AchievementPageTests : ShippedGameTest
         AchievementItem row = menu.GridLayout.GetActiveChildById(0)!.GetComponent<AchievementItem>()!;
         Assert.Equal((first, true), (row.CurrentAchivement, row._rewardButton.SceneObject.ActiveSelf));
         EventSystem.Current!.Select(row.SceneObject);
+        StepFrames(20);
         InputDriver.Press(Key.Return);
         StepFrames(3);
         InputDriver.Release(Key.Return);

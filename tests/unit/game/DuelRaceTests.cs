@@ -276,6 +276,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board that says why");
         Assert.Equal(isSentAway, session.SecondsToDecision == 0f);
         Assert.EndsWith($" {known} cups.", Scenes.FindComponent<UIMessageBoard>()!._locTextBody!.Label!.Text);
+        StepFrames(20);
         InputDriver.Tap(Key.Return);
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.InRange(KivoPlayerProfile.Current!.Ranking.CupsPoints, 250, 299);

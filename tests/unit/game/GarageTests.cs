@@ -75,6 +75,7 @@ public sealed class GarageTests : ShippedGameTest
         page.OnRightScrollingClick();
         int shown = page.DisplayedModelDescUID;
         EventSystem.Current!.Select(page._closeUpButton!.SceneObject);
+        StepFrames(20);
         OneDevice keys = new("keys");
         keys.Press();
         AwaitCar(shown);

@@ -120,12 +120,12 @@ public sealed class GrandPrixTests : ShippedGameTest
         foreach (Key key in new[] { Key.RightArrow, Key.Return })
         {
             InputDriver.Tap(key);
-            StepFrames(5);
+            StepFrames(30);
         }
         // There the way into it, and then its start, is chosen already.
         InputDriver.Tap(Key.Return);
         Await(static () => GPEventManager.Instance.SeasonalContentProfiles?.Count > 0, "a place in the grand prix");
-        StepFrames(5);
+        StepFrames(80);
         InputDriver.Tap(Key.Return);
         AwaitMode(DunvikGameModes.GrandPrix);
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;

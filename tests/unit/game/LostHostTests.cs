@@ -108,6 +108,6 @@ public sealed class LostHostTests : ShippedGameTest
     private static void AwaitMessage(string dialog)
     {
         Await(() => Dialogs.TopMessage?.DialogUID == dialog && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, dialog);
-        StepFrames(5);
+        StepFrames(20);
     }
 }

@@ -75,6 +75,7 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.Equal("QUIT_GUESTS", dialogs.TopMessage!.DialogUID);
         InputDriver.Tap(Key.Escape);
         Await(() => dialogs.TopMessage?.DialogUID == "PLAYER_RESTORED", "what was there before");
+        StepFrames(20);
         InputDriver.Tap(Key.Return);
         Await(() => !dialogs.HaveCurrentMessage, "the end of all questions");
 

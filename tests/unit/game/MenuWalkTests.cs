@@ -206,6 +206,7 @@ public sealed class MenuWalkTests : ShippedGameTest
             var header = Scenes.FindComponent<MainMenuHeader>()!;
             Button settings = header.GetComponentsInChildren<Button>()[^2];
             EventSystem.Current.Select(settings.SceneObject);
+            StepFrames(20);
             Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
             Assert.False(drive.ActiveInHierarchy);
             Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
@@ -219,6 +220,7 @@ public sealed class MenuWalkTests : ShippedGameTest
             Assert.NotNull(card.GetComponentInParent<GPEventUISeasonOverviewItem>());
             SceneObject player = header._playerNameText.Transform.Parent!.SceneObject;
             EventSystem.Current.Select(player);
+            StepFrames(20);
             Press(Key.Return, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
             Assert.False(card.ActiveInHierarchy);
             Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);

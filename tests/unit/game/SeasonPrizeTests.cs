@@ -49,6 +49,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
         EndSeason();
         Await(static () => Scenes.FindComponent<GPEventRewardPopup>() is { IsOpen: true }, "the prize");
+        StepFrames(20);
         Assert.Equal("Gold", Scenes.FindComponent<GPEventRewardPopup>()!._rewardPopup._eventTierText.Text);
         // Services that fail just then leave it where it is.
         BrokenAt = Prix.GetRewardsEventKey.Value;
@@ -119,6 +120,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         EndSeason();
         Await(static () => Scenes.FindComponent<GPEventRewardPopup>() is { IsOpen: true }, "the prize");
+        StepFrames(20);
         ChangePlayer(static player => player[Keys.Player.SeasonalContentProfiles.Value] = new JsonArray());
         InputDriver.Tap(Key.Return);
         Await(static () => !Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen, "the way out");
@@ -146,7 +148,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
             popup.OpenRewardDetailsPanel();
             Assert.True(popup._detailsPopup._rewardPanel.SceneObject.ActiveInHierarchy);
             InputDriver.Tap(Key.Escape);
-            StepFrames(5);
+            StepFrames(20);
             Assert.True(popup._noRewardPopup.SceneObject.ActiveInHierarchy);
             InputDriver.Tap(Key.Return);
             Await(() => !popup.IsOpen, "the menu");

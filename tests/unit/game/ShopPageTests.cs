@@ -128,6 +128,7 @@ public sealed class ShopPageTests : ShoppingTest
         OpenShop(tickets: 0, points: 5000);
         IShopTile pack = Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0];
         EventSystem.Current!.Select(pack.Footer!.SceneObject);
+        StepFrames(30);
         Press();
         Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "the parts");
         int points = Money.Points;
@@ -299,8 +300,8 @@ public sealed class ShopPageTests : ShoppingTest
 
         void Press(IShopTile tile)
         {
-            StepFrames(60);
             EventSystem.Current!.Select(tile.Footer!.Button.SceneObject);
+            StepFrames(80);
             IsNetworkCut = true;
             for (int i = 0; i < 2; i++) OneDevice.Tap(Key.Return);
             IsNetworkCut = false;

@@ -93,6 +93,7 @@ public sealed class ControlsTests : GameTest
     {
         UIControlsMenu_desktop menu = MakeMenu(out ControlCell throttle, out ControlCell pad);
         throttle._button.Select();
+        StepFrames(20);
         Tap(Key.Return);
         Assert.Equal("…", throttle._label.Text);
         InputDriver.Press(Key.DownArrow);
@@ -109,6 +110,7 @@ public sealed class ControlsTests : GameTest
         Assert.True(menu._hint.SceneObject.ActiveInHierarchy, "Escape ends the question only");
 
         pad._button.Select();
+        StepFrames(20);
         Tap(Key.Return);
         Tap(Key.X);
         InputDriver.PlugIn(Pad);

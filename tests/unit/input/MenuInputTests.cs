@@ -12,6 +12,9 @@ public sealed class MenuInputTests : GameTest
 {
     private const int Pad = 2;
 
+    /// <summary>Frames in which the player has seen what the game has selected.</summary>
+    private const int Glance = 15;
+
     private readonly List<string> _told = [];
     private readonly Control[] _row = new Control[3];
     private readonly ZorvikStandaloneInputModule _module;
@@ -26,7 +29,7 @@ public sealed class MenuInputTests : GameTest
         _screen = Open("first");
         for (int i = 0; i < _row.Length; i++) _row[i] = Add(_screen, $"{i}", 100f * i);
         _row[0].Select();
-        StepFrames(3);
+        StepFrames(Glance);
     }
 
     private static SceneObject? Selected => EventSystem.Current!.Selected;
@@ -67,6 +70,7 @@ public sealed class MenuInputTests : GameTest
         InputDriver.Release(Key.Return);
         StepFrames(2);
         Assert.Equal(["0 begins", "0 ends"], Take());
+        StepFrames(Glance);
 
         // Only some controls know what a long press means. For all others it is a press.
         foreach ((float seconds, string end) in new[] { (0.5f, "1 held"), (2.1f, "1 held for long") })
@@ -218,30 +222,75 @@ public sealed class MenuInputTests : GameTest
     }
 
     [Fact]
-    public void AfterRewardsAPatientButtonHearsOnlyWhoMovesToItHimself()
+    public void APressTooManyMeansWhatWasThereBefore()
     {
-        int presses = 0;
-        var button = new SceneObject("patient", typeof(UiRect)).AddComponent<PatientButton>();
-        button.Transform.SetParent(_screen.Transform);
-        button.Transform.LocalPosition = new Vector3(300f, 0f, 0f);
-        button.Clicked.AddListener(() => presses++);
-        button.Select();
-        ModalWindowQueue.Instance.Rest();
-        StepFrames(70);
+        _row[1].Select();
+        for (int i = 0; i < 2; i++)
+        {
+            StepFrames(1);
+            Tap(Key.Return);
+            Assert.Empty(Take());
+        }
+        // The swallowed presses have cost him no time.
         Tap(Key.Return);
-        Assert.Equal(0, presses);
-        Tap(Key.LeftArrow);
+        Assert.Equal(["1 begins", "1 ends", "1 pressed"], Take());
+        // Whoever goes there himself knows where he is.
         Tap(Key.RightArrow);
         Tap(Key.Return);
-        Assert.Equal(1, presses);
-        // Whatever brings the player back here another time, he has to look again.
-        _row[0].Select();
-        button.Select();
+        Assert.Equal(["2 begins", "2 ends", "2 pressed"], Take());
+    }
+
+    /// <summary>In frames, he presses so long after the last time, or after the game has selected something new.</summary>
+    [Theory]
+    [InlineData("once a second, whatever comes", 0, 54, 54, 54)]
+    [InlineData("twice each time", 0, 10, 3)]
+    [InlineData("after a pause", 1, 80)]
+    [InlineData("after a pause, but twice before", 1, 20, 20, 80)]
+    public void WhatNobodyWantsByAccidentWaitsForAPause(string way, int expected, params int[] pauses)
+    {
+        int presses = 0;
+        Button button = AddCommitment(() => presses++);
+        // Presses that nobody hears show as well that he isn't looking.
+        _module.AddModulePreventer(this);
         Tap(Key.Return);
-        Assert.Equal(1, presses);
-        StepFrames(62);
+        _module.RemoveModulePreventer(this);
+        button.Select();
+        foreach (int pause in pauses)
+        {
+            StepFrames(pause);
+            Tap(Key.Return);
+        }
+        Assert.True(presses == expected, $"{way}: {presses}");
+    }
+
+    [Fact]
+    public void NobodyIsLockedOutByHammeringNorHeldUpWhoKnowsHisWay()
+    {
+        int presses = 0;
+        Button button = AddCommitment(() => presses++);
+        button.Select();
+        int frames = 0;
+        for (; presses == 0; frames += 12)
+        {
+            Tap(Key.Return);
+            StepFrames(6);
+        }
+        Assert.InRange(frames, 180, 210);
+
+        // He has gone there himself.
+        _row[2].Select();
+        StepFrames(Glance);
+        Tap(Key.RightArrow);
         Tap(Key.Return);
         Assert.Equal(2, presses);
+
+        // He has gone to what leads there.
+        Tap(Key.LeftArrow);
+        Tap(Key.Return);
+        button.Select();
+        StepFrames(28);
+        Tap(Key.Return);
+        Assert.Equal(3, presses);
     }
 
     [Fact]
@@ -280,6 +329,15 @@ public sealed class MenuInputTests : GameTest
         control.Transform.LocalPosition = new Vector3(x, 0f, 0f);
         control.Told = _told;
         return control;
+    }
+
+    private Button AddCommitment(Action pressed)
+    {
+        var button = new SceneObject("race", typeof(UiRect), typeof(Commitment)).AddComponent<Button>();
+        button.Transform.SetParent(_screen.Transform);
+        button.Transform.LocalPosition = new Vector3(300f, 0f, 0f);
+        button.Clicked.AddListener(pressed);
+        return button;
     }
 
     private string[] Take()
