@@ -2,6 +2,7 @@ using Kivo;
 using Zorvik.Network;
 using Zorvik.Race.Sandbox;
 
+NativeMemory.ShareAmongThreads();
 return args switch
 {
     ["--check", var folder] when OperatingSystem.IsLinux() => SelfCheck.Run(folder),

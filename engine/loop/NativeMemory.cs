@@ -5,7 +5,13 @@ namespace Engine;
 /// <summary>What the C library does with the memory of pictures, sounds and drivers, which isn't the garbage collector's.</summary>
 public static class NativeMemory
 {
-    private const int TrimThreshold = -1, MapThreshold = -3, KeptBytes = 64 << 20, OlderKeptBytes = 32 << 20;
+    private const int TrimThreshold = -1, MapThreshold = -3, MostPools = -8, Pools = 4, KeptBytes = 64 << 20, OlderKeptBytes = 32 << 20;
+
+    /// <summary>
+    /// Linux' C library gives each thread a pool of its own, and what lies free at its end never goes back, not even by <see cref="GiveBack"/>. So
+    /// they share a few, if this comes before the program starts threads.
+    /// </summary>
+    public static void ShareAmongThreads() => Ask(static () => SetOption(MostPools, Pools));
 
     /// <summary>
     /// What is freed while one plays is needed again soon, and halts the game when it comes from the system each time. So the C library keeps
