@@ -149,8 +149,12 @@ internal static partial class SelfCheck
         Await("the pause menu", () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled());
     }
 
-    /// <summary>Clicks the button that says this text.</summary>
-    private static void Press(string text) => Press(Find(text)!.GetComponentInParent<Button>()!.SceneObject);
+    /// <summary>Clicks the button that says this text, once it is there.</summary>
+    private static void Press(string text)
+    {
+        Await(text, () => Find(text) is not null);
+        Press(Find(text)!.GetComponentInParent<Button>()!.SceneObject);
+    }
 
     private static LocalizedRichText? Find(string text) => Scenes.FindComponents<LocalizedRichText>().Find(label => label.Identifier == text);
 }
