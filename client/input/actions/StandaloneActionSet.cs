@@ -3,6 +3,9 @@ namespace Zorvik.Inputs;
 /// <summary>How a player walks through menus.</summary>
 public sealed class StandaloneActionSet : PlayerActionSet
 {
+    /// <summary>Seconds. Whoever steers holds a direction longer.</summary>
+    private const float LongestTap = 0.2f;
+
     public readonly PlayerAction left, right, up, down;
     public readonly PlayerTwoAxisAction move;
     public readonly PlayerAction secondaryLeft, secondaryRight, secondaryUp, secondaryDown;
@@ -25,6 +28,7 @@ public sealed class StandaloneActionSet : PlayerActionSet
         right = Create(InputActionType.Right, "right");
         up = Create(InputActionType.Up, "up");
         down = Create(InputActionType.Down, "down");
+        left.ClickDelay = right.ClickDelay = up.ClickDelay = down.ClickDelay = LongestTap;
         move = CreateTwoAxisPlayerAction((int)InputActionType.Move, "move", left, right, down, up);
         secondaryLeft = Create(InputActionType.SecondaryLeft, "secondaryLeft");
         secondaryRight = Create(InputActionType.SecondaryRight, "secondaryRight");

@@ -23,7 +23,8 @@ public partial class TouchController
         if (!HasManualAcceleration) accelerates = brakes > 0f ? 0f : 1f;
         EnginePedalPosition = IsEngineRunning && IsEngineControlEnabled() ? accelerates : 0f;
         BrakingControlPedalPosition = !IsBrakingControlEnabled() ? 0f : IsEngineRunning ? brakes : _rollingBrake;
-        HandBrakePosition = IsBrakingControlEnabled() ? _carActionSet.handbrake.Value * (_settings?.HandbrakeStrength ?? 1f) : 0f;
+        // Behind a menu its key presses buttons there.
+        HandBrakePosition = IsBrakingControlEnabled() && !IRaceMode.RunsBehindMenu ? _carActionSet.handbrake.Value * (_settings?.HandbrakeStrength ?? 1f) : 0f;
         // Last, for it brings new actions.
         TryChangeGearBoxMode();
     }
@@ -71,7 +72,7 @@ public partial class TouchController
         bool isHeld = Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right), hasSlept = Clock.FrameCount != _lastFollowed + 1;
         _lastFollowed = Clock.FrameCount;
         if (!_mouseDrives && isHeld && (hasSlept || Mouse.WentDown(Mouse.Left) || Mouse.WentDown(Mouse.Right)))
-            _mouseDrives = EventSystem.HitAt(Mouse.Position).Target == null;
+            _mouseDrives = !TouchDeviceInputManager.IsMenuAt(Mouse.Position);
         _mouseDrives &= isHeld;
     }
 }

@@ -175,7 +175,8 @@ public partial class TouchController : ITouchController
         Touches.MouseIsFinger = isPaused || SteeringType != SteeringControlType.PhysicalPad;
         // It would only stand before the road.
         Mouse.IsShown = isPaused || InputManager.IsPointing;
-        if (isPaused) return;
+        // A duel waits for no menu: whoever looks into one has to get round the next bend.
+        if (isPaused && _race is not { SuspendInputsOnPause: false }) return;
         if (SteeringType != SteeringControlType.PhysicalPad && !TouchDeviceInputManager.IsTouching(false)) LetGo();
         if (SteeringType == SteeringControlType.PhysicalPad) DriveByPad();
         Steer(Clock.FrameTime);

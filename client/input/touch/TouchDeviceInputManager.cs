@@ -71,6 +71,10 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     public static float GetDeviceYaw() => Instance._accelerometer.Yaw * Instance._accelerometer.Sensitivity;
     public static float GetDevicePitch() => Instance._accelerometer.Pitch;
 
+    /// <summary>Around the buttons of a menu that holds up no race lies the road.</summary>
+    public static bool IsMenuAt(Vector2 position) => EventSystem.HitAt(position).Target is { } hit && hit != null
+        && (!IRaceMode.RunsBehindMenu || hit.GetComponentInParent<Selectable>() is not null);
+
     protected override void OnWake()
     {
         ReportIfDisabled();
@@ -99,7 +103,7 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     private void OnTouch(TouchData touch)
     {
         _eventReceivedWithinFrame = true;
-        if (touch.Phase == TouchPhase.Began) _UICatchTouches[touch.FingerId] = EventSystem.HitAt(touch.Position).Target != null;
+        if (touch.Phase == TouchPhase.Began) _UICatchTouches[touch.FingerId] = IsMenuAt(touch.Position);
         else if (!_UICatchTouches.ContainsKey(touch.FingerId))
         {
             // It was there before the game looked.

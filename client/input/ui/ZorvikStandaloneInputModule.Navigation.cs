@@ -27,7 +27,7 @@ public sealed partial class ZorvikStandaloneInputModule
     private bool SendMove(StandaloneActionSet actions)
     {
         bool hasInertia = _accumulatedSwipeInertia != Vector2.Zero;
-        Vector2 movement = hasInertia ? _accumulatedSwipeInertia.Normalized : actions.move.Vector;
+        Vector2 movement = hasInertia ? _accumulatedSwipeInertia.Normalized : IRaceMode.RunsBehindMenu ? FindTap(actions) : actions.move.Vector;
         if (!MayMove(actions, movement, hasInertia)) return false;
         AxisEventData data = GetAxisEvent(movement.X, movement.Y, MoveDeadZone);
         if (data.Direction == MoveDirection.None)
@@ -60,13 +60,21 @@ public sealed partial class ZorvikStandaloneInputModule
         if (Maths.Approximately(movement.X, 0f) && Maths.Approximately(movement.Y, 0f))
         {
             _consecutiveMoveCount = 0;
-            _olderMove = Vector2.Zero;
+            if (!actions.move.IsPressed) _olderMove = Vector2.Zero;
             return false;
         }
         if (!hasInertia && actions.move.WasPressed) return true;
         if (!hasInertia && Vector2.Dot(movement, _olderMove) > 0f) return false;
         bool isSecond = !hasInertia && _consecutiveMoveCount == 1 && Vector2.Dot(movement, _lastMoveVector) > 0f;
         return Clock.UnscaledTime > _prevActionTime + (isSecond ? _repeatDelay : 1f / _inputActionsPerSecond);
+    }
+
+    /// <summary>Whoever holds a direction steers or brakes with it, and would find something else selected after the bend.</summary>
+    private static Vector2 FindTap(StandaloneActionSet actions)
+    {
+        return new Vector2(Find(actions.right) - Find(actions.left), Find(actions.up) - Find(actions.down));
+
+        static float Find(PlayerAction way) => way.WasClick ? 1f : 0f;
     }
 
     /// <summary>Two or three moves, by its length.</summary>

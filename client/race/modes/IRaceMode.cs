@@ -141,6 +141,9 @@ public abstract partial class IRaceMode : IGameMode
     internal AnimatorRewindUserData[]? AnimatorRewindUserData { get; set; }
     internal ParticleSystemRewindUserData[]? ParticleSystemRewindUserData { get; set; }
 
+    /// <summary>The player is in a menu, but his car drives on.</summary>
+    internal static bool RunsBehindMenu => IsGamePaused && GameManager.Instance.CurrentGameMode is IRaceMode { SuspendInputsOnPause: false, IsFinished: false };
+
     private protected static bool IsGamePaused => GameManager.TryGetInstance is { } game && game.IsPaused();
     private static Zorvik.Common.Player.ISettingsProfile? PlayerSettings => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile;
 

@@ -26,10 +26,10 @@ public sealed partial class UIMessageBoard
     public void OnDefaultButtonPressed() => OnClick(new MessageBoardButton(DialogButtonResult.Confirm));
     public void OnButtonClosePressed() => OnClick(new MessageBoardButton(DialogButtonResult.Cancel));
 
-    /// <summary>Beside the board: leaves it by its cross, or by the one button that it has.</summary>
+    /// <summary>Beside the board: leaves it by its cross, or by the one button that it has. Where the race goes on, mouse and fingers drive there.</summary>
     public void OnBackgroundButtonPressed()
     {
-        if (_currentDialogContainer is not { } shown) return;
+        if (_currentDialogContainer is not { } shown || IRaceMode.RunsBehindMenu) return;
         if (!shown.RemoveCloseButton) OnButtonClosePressed();
         else if (_defaultButton.SceneObject.ActiveSelf) OnDefaultButtonPressed();
     }

@@ -47,9 +47,9 @@ public sealed partial class UIMessageBoard : IMenu
     public List<UIMessageBoardButton> DialogButtons => _dialogButtons;
     public Button DefaultButton => _defaultButton;
 
-    /// <summary>In a race that the player drives he goes on himself, by way of the pause menu.</summary>
-    private bool IsLeftToPauseMenu => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { Sequencer: { } sequencer } race && race == _pausedMode
-        && sequencer.CurrentSequence is (null or IRunSequence) && !IsRewinding;
+    /// <summary>In a race that has waited for the player he goes on himself, by way of the pause menu.</summary>
+    private bool IsLeftToPauseMenu => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { SuspendInputsOnPause: true, Sequencer: { } sequencer } race
+        && race == _pausedMode && sequencer.CurrentSequence is (null or IRunSequence) && !IsRewinding;
 
     private static bool IsRewinding => VehicleManager.HasInstance && VehicleManager.Instance.IsRewinding;
 

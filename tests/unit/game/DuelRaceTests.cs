@@ -154,22 +154,51 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.True(rival.RacingLineDistance > own.RacingLineDistance + 10f, $"He is {own.RacingLineDistance - rival.RacingLineDistance} m behind");
     }
 
-    /// <summary>The car can be driven meanwhile, but the button for "Back" is the menu's.</summary>
-    [Fact]
-    public void BackFromThePauseKeepsTheView()
+    /// <summary>The car is driven on behind the pause menu and its question, and whoever brakes or steers there chooses nothing.</summary>
+    [Theory]
+    [InlineData("keys")]
+    [InlineData("pad")]
+    [InlineData("mouse")]
+    [InlineData("finger")]
+    public void ADuelWaitsForNoMenu(string device)
     {
         DuelRaceMode duel = FindDuel(league: 5);
-        OneDevice hand = new("pad");
+        OneDevice hand = new(device);
         hand.PlugIn();
         Await(() => duel.IsRaceStarted, "the start");
         StepFrames(60);
         RaceModeCameraType before = duel.MainRacer!.View!.CameraType;
+        TouchController controls = duel.MainRacer.TouchController!;
         hand.Pause();
-        Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
-        Assert.True(Scenes.FindComponent<UIPauseMenu>()!._raceGoesOn!.ActiveSelf);
-        hand.Leave();
+        UIPauseMenu menu = Scenes.FindComponent<UIPauseMenu>()!;
+        Assert.True(menu.IsEnabled() && menu._raceGoesOn!.ActiveSelf);
+        DriveThroughBend();
+        menu.AskToGiveUp();
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+        StepFrames(30);
+        DriveThroughBend();
+        if (hand.Points) hand.Choose("Cancel");
+        else hand.Press();
+        Assert.Equal((false, true, false), (duel.IsFinished, menu.IsEnabled(), ConfirmDialogManager.Instance.HaveCurrentMessage));
+        if (hand.Points) hand.Choose("Drive on");
+        else hand.Leave();
         StepFrames(60);
+        // Nor does the button that leads back turn the view.
         Assert.Equal((false, before, true), (Manager.IsPaused(), duel.MainRacer.View.CameraType, duel.MainRacer.CameraController!.IsFree));
+
+        void DriveThroughBend()
+        {
+            Selectable? selected = OneDevice.Selected;
+            hand.BrakeAndSteerRight(true);
+            StepFrames(60);
+            Assert.Equal(0f, controls.EnginePedalPosition);
+            Assert.True(controls is { BrakingControlPedalPosition: > 0.9f, SteeringControlPosition: > 0.2f },
+                $"{controls.BrakingControlPedalPosition} {controls.SteeringControlPosition}");
+            hand.BrakeAndSteerRight(false);
+            StepFrames(60);
+            Assert.Equal((0f, 0f), (controls.BrakingControlPedalPosition, controls.SteeringControlPosition));
+            Assert.True(hand.Points || ReferenceEquals(selected, OneDevice.Selected));
+        }
     }
 
     /// <summary>As whoever leaves by the menu, and only once. He reads what it has cost.</summary>

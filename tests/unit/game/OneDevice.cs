@@ -116,6 +116,43 @@ public sealed class OneDevice(string device)
         StepFrames(2);
     }
 
+    /// <summary>Holds both until he is told to let go.</summary>
+    public void BrakeAndSteerRight(bool does)
+    {
+        const int brakes = 6, steers = 7;
+        Vector2 road = new(Screen.Width * 0.7f, Screen.Height * 0.1f), edge = new(Screen.Width * 0.95f, Screen.Height * 0.1f);
+        switch (device)
+        {
+            case "pad":
+                InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER, does ? 1f : 0f);
+                InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, does ? 1f : 0f);
+                break;
+            case "keys" when does:
+                InputDriver.Press(Key.DownArrow);
+                InputDriver.Press(Key.RightArrow);
+                break;
+            case "keys":
+                InputDriver.Release(Key.DownArrow);
+                InputDriver.Release(Key.RightArrow);
+                break;
+            case "mouse" when does:
+                InputDriver.MoveMouse(edge);
+                InputDriver.PressMouse(edge, Mouse.Right);
+                break;
+            case "mouse":
+                InputDriver.ReleaseMouse(edge, Mouse.Right);
+                break;
+            case "finger" when does:
+                InputDriver.PutFinger(brakes, road);
+                InputDriver.PutFinger(steers, edge);
+                break;
+            case "finger":
+                InputDriver.LiftFinger(brakes, road);
+                InputDriver.LiftFinger(steers, edge);
+                break;
+        }
+    }
+
     /// <summary>Slowly enough for whoever watches how the player moves.</summary>
     public void Drag(Component what, Component target)
     {

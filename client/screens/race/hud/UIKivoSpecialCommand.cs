@@ -149,6 +149,14 @@ public sealed class UIKivoSpecialCommand : Component
 
     protected override void OnFirstFrame() => Reset();
 
+    /// <summary>A menu hides it. Where the car drives on, nobody could let go of clutch or wing before the next bend.</summary>
+    protected override void OnDisable()
+    {
+        if (!IRaceMode.RunsBehindMenu) return;
+        EngageClutch();
+        TryDisengageDRS();
+    }
+
     protected override void OnFrame()
     {
         if (GameManager.TryGetInstance?.IsPaused() != false) return;
