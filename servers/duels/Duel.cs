@@ -30,12 +30,18 @@ internal sealed partial class Duel
 
     private static readonly TimeSpan _longestRace = TimeSpan.FromMinutes(30);
 
+    /// <summary>From the start that both games hear of until the lights go out.</summary>
+    private static readonly TimeSpan _countdown = TimeSpan.FromSeconds(6);
+
+    /// <summary>In a slow game they go out so much later. Whoever leaves before says nothing.</summary>
+    private static readonly TimeSpan _longestLateness = TimeSpan.FromSeconds(2);
+
     private readonly DuelConfiguration _times;
     private readonly IDuelOutlet _outlet;
     private readonly DuelPace _pace;
     private readonly int _raceUID, _seed;
     private readonly JsonObject _substitute;
-    private readonly List<DuelSeat> _seats, _spared = [];
+    private readonly List<DuelSeat> _seats;
     private readonly RTPacket _packet = new();
     private readonly RTData _data = new();
     private Stage _stage;
@@ -43,6 +49,7 @@ internal sealed partial class Duel
 
     /// <summary>Until then these services were cut off, or may have been.</summary>
     private DateTimeOffset _cutOffUntil;
+    private bool _hasBegun;
     private int _clockIndex;
 
     /// <param name="seats">One player, or two.</param>
@@ -87,21 +94,12 @@ internal sealed partial class Duel
         bool isLate = _stage == Stage.Loading && waited.TotalMilliseconds >= _times.LoadingTimeAllowedMS;
         List<DuelSeat> gone = _seats.FindAll(seat => seat.Finish is null
             && (seat.IsConnected ? isLate && !seat.IsReady : time - seat.DisconnectedSince > tolerance));
-        foreach (DuelSeat lost in gone)
-        {
-            bool hasLeft = lost.IsBeaten || lost.HeardAt - _cutOffUntil >= _longestDoubt;
-            Leave(lost, DuelFinish.Drop, time);
-            if (hasLeft) continue;
-            // His game may have waited for these services in vain, or for the circuit that they send. So he has no result.
-            _seats.Remove(lost);
-            _spared.Add(lost);
-        }
+        foreach (DuelSeat lost in gone) Leave(lost, DuelFinish.Drop, time);
         switch (_stage)
         {
             case Stage.Loading:
                 if (!_seats.TrueForAll(static seat => seat.IsReady || seat.Finish is not null)) break;
                 Tell(OPCodes.SyncClock, _data);
-                _outlet.Begin(_seats.FindAll(static seat => seat.Finish is null));
                 Enter(Stage.Synchronising, time);
                 break;
             case Stage.Synchronising when waited.TotalMilliseconds >= _times.SynchronizationTimeAllowedMS:
@@ -111,6 +109,11 @@ internal sealed partial class Duel
                 Enter(Stage.Racing, start);
                 break;
             case Stage.Racing:
+                if (!_hasBegun && IsRace(time - _longestLateness))
+                {
+                    _hasBegun = true;
+                    _outlet.Begin(_seats.FindAll(static seat => seat.Finish is null && seat.Rival?.Finish is null));
+                }
                 if ((time - _lastClock).TotalMilliseconds >= _times.ClockRepeaterIntervalMS)
                 {
                     _lastClock = time;
@@ -129,7 +132,7 @@ internal sealed partial class Duel
     public IReadOnlyList<DuelSeat> Stop()
     {
         _stage = Stage.Over;
-        return [.. _spared, .. _seats.FindAll(static seat => !seat.HasResult)];
+        return _seats.FindAll(static seat => !seat.HasResult);
     }
 
     /// <summary>While these services stand still with their machine, nobody's time runs out.</summary>
@@ -185,29 +188,43 @@ internal sealed partial class Duel
         }
     }
 
+    /// <summary>Whoever leaves before has no result: nothing has been driven yet.</summary>
+    private bool IsRace(DateTimeOffset time) => _stage == Stage.Racing && time - _stageStart >= _countdown;
+
     /// <summary>
-    /// The player races no more. The rival's game drives the car on: from the grid it is a rival like any other, but whoever leaves a race has
-    /// lost it.
+    /// The player races no more, and the rival's game drives the car on. From the grid it is a rival like any other. Whoever leaves a race has lost
+    /// it, unless it may have been the services' fault: then the car has to be beaten, but whoever is behind it hasn't lost.
     /// </summary>
     private void Leave(DuelSeat player, DuelFinish finish, DateTimeOffset time)
     {
+        bool isRace = IsRace(player.IsConnected ? time : player.DisconnectedSince - _longestLateness);
+        // A game that is lost may have waited for these services in vain, or for the circuit that they send.
+        bool hasLost = isRace && (finish is not DuelFinish.Drop || player.IsBeaten || player.HeardAt - _cutOffUntil >= _longestDoubt);
         if (player.Finish is null) (player.Finish, player.FinishTime) = (finish, time);
         if (!player.Own.IsOver)
         {
-            if (_stage is Stage.Racing) GiveUp(player, player.PeerId, player.Own);
-            if (player.Rival is { } rival) Separate(rival);
+            // Whoever has arrived doesn't wait for the car.
+            if (hasLost || player.Rival is { Finish: not null }) GiveUp(player, player.PeerId, player.Own);
+            else if (isRace && player.Rival is { } left) _outlet.Release(left);
+            if (player.Rival is { } rival) Separate(rival, isRace);
         }
-        if (finish is DuelFinish.PlayerGaveUp) return;
+        // He may stay, and see how it ends.
+        if (hasLost && finish is DuelFinish.PlayerGaveUp) return;
         Send(player, OPCodes.DisconnectPlayer, _data.SetInt(DataKeys.PlayerPeerID, player.PeerId));
         _outlet.Close(player.PeerId);
+        Disconnect(player, time);
+        if (hasLost) return;
+        _seats.Remove(player);
+        _outlet.Release(player);
     }
 
     /// <summary>From now on the player's own game drives the rival's car, from where it is.</summary>
-    private void Separate(DuelSeat player)
+    /// <param name="isRace">The rival has left a race, and not only its grid: the player can't lose it any more.</param>
+    private void Separate(DuelSeat player, bool isRace)
     {
         if (player.Rival is not { } rival || player.HasResult) return;
         player.Substitute = rival.Own.Copy();
-        if (rival.Own.IsOver) player.Beaten = rival;
+        if (isRace) player.Beaten = rival;
         player.Rival = null;
         Send(player, OPCodes.DisconnectPlayer, _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId));
         Send(player, OPCodes.ChangePlayerPeerId, _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId)

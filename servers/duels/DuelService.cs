@@ -217,6 +217,9 @@ public sealed partial class DuelService
             rewards = rewards with { Rarity = _backend.GiveBlueprint(change, box) };
         player.Rewards = rewards;
         rewards.Apply(_rules, change);
+        // His game has ended, or heard nothing more. It tells him when it comes back.
+        if (player.Finish == DuelFinish.Drop && rewards.Cups < 0)
+            change.Tell(BackendProtocol.DuelLeft, new JsonObject { [Keys.Ranking.CupsPoints.Value] = -rewards.Cups });
         _backend.Follow(change, rewards.Experience);
     }
 
@@ -260,9 +263,7 @@ public sealed partial class DuelService
         // A game that signs in again goes on with its duel.
         if (Told.Text(player.Data[OpenDuel]) is not { Length: > 0 } match || _rooms.ContainsKey(match)) return;
         player.Data.Remove(OpenDuel);
-        var left = new DuelSeat(FirstPeerId, player.Account, player.Data) { Finish = DuelFinish.Drop };
-        Judge(left, player);
-        if (left.Rewards!.Cups < 0) player.Tell(BackendProtocol.DuelLeft, new JsonObject { [Keys.Ranking.CupsPoints.Value] = -left.Rewards.Cups });
+        Judge(new DuelSeat(FirstPeerId, player.Account, player.Data) { Finish = DuelFinish.Drop }, player);
     }
 
     /// <summary>The game only shows what is added; the money comes with a message of its own.</summary>

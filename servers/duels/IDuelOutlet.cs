@@ -11,10 +11,10 @@ internal interface IDuelOutlet
     /// <summary>Ends the player's connection, once all that was sent has gone out.</summary>
     void Close(int peerId);
 
-    /// <summary>All are on the grid: from now on these players have left whatever they don't end.</summary>
+    /// <summary>The race is on: from now on these players have left whatever they don't end.</summary>
     void Begin(IReadOnlyList<DuelSeat> players);
 
-    /// <summary>The player can't lose any more: he has arrived first, or his rival is out.</summary>
+    /// <summary>The player can't lose any more: he has arrived first, his rival is out, or his own line may have been cut by the services.</summary>
     void Release(DuelSeat player);
 
     /// <summary>Keeps what the duel has brought all of these players, or nothing, and notes it with them.</summary>

@@ -100,8 +100,8 @@ public sealed class DuelSessionTests : ShippedGameTest
     public void WhoIsLostIsReplaced()
     {
         SecondPlayer ada = BeginDuel();
-        // The lights go out.
-        Run(ada, 7f);
+        ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300, (string)ada.SignIn()[Keys.UID.Value]!);
+        AwaitRace(ada);
         ada.PassSector(ada.PeerId, 0, 19 * Second);
         Run(ada, 0.1f);
         GSRTSessionInfo info = Session.RTSessionInfo!;
@@ -115,7 +115,12 @@ public sealed class DuelSessionTests : ShippedGameTest
         Session.SendRaceFinishedToServer(info.PeerId, 263 * Second, 1f, 1f, 1f);
         Await(null, () => _heard.Exists(static line => line.StartsWith($"{OPCodes.SideQuestRewards}")), "the rewards");
         Assert.InRange(int.Parse(_heard.Find(static line => line.StartsWith($"{OPCodes.MainQuestRewards}"))!.Split(' ')[1]), 25, 35);
-        Assert.Equal((0, 1, 0), StandingOf(ada.SignIn()));
+        // When he is back he reads what it has cost.
+        (int cups, int duels, int won) = StandingOf(ada.SignIn());
+        Assert.Equal((1, 0), (duels, won));
+        JsonNode news = ada.Listen().Result.AsArray().Single(static told => (string?)told![BackendProtocol.ExtensionCode] == BackendProtocol.DuelLeft)!;
+        Assert.Equal(300 - cups, (int)news[BackendProtocol.Data]![Keys.Ranking.CupsPoints.Value]!);
+        Assert.InRange(cups, 250, 299);
     }
 
     /// <summary>Whoever arrives first has won, and where the rival is out giving up costs nothing either.</summary>
@@ -125,6 +130,7 @@ public sealed class DuelSessionTests : ShippedGameTest
     public void WhoCannotLoseAnyMoreLosesNothingWhenHisGameIsKilled(bool hasArrived)
     {
         SecondPlayer ada = BeginDuel();
+        AwaitRace(ada);
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
         if (hasArrived) Session.SendRaceFinishedToServer(Session.RTSessionInfo!.PeerId, 263 * Second, 1f, 1f, 1f);
         else ada.Send(OPCodes.PlayerQuit);
@@ -133,6 +139,20 @@ public sealed class DuelSessionTests : ShippedGameTest
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Equal(300, KivoPlayerProfile.Current!.Ranking.CupsPoints);
+    }
+
+    /// <summary>His result is certain, so there is nothing to wait for.</summary>
+    [Fact]
+    public void WhoBreaksDownHasLostAlsoWhenHeQuits()
+    {
+        SecondPlayer ada = BeginDuel();
+        AwaitRace(ada);
+        ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
+        Session.SendRaceAbandonedToServer(Session.RTSessionInfo!.PeerId);
+        Run(ada, 0.1f);
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.InRange(KivoPlayerProfile.Current!.Ranking.CupsPoints, 250, 299);
     }
 
     /// <summary>Whoever has arrived needn't wait for his rival.</summary>
@@ -147,6 +167,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         AwaitRival();
         Session.SendIsReadyToServer();
         Await(ada, () => _start != default, "the next start");
+        AwaitRace(ada);
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
         ada.Finish(ada.PeerId, 264 * Second);
         Run(ada, 0.1f);
@@ -218,6 +239,9 @@ public sealed class DuelSessionTests : ShippedGameTest
         float end = Clock.RealTime + seconds;
         Await(other, () => Clock.RealTime >= end, $"{seconds} s");
     }
+
+    /// <summary>The lights are out, and whoever leaves now has lost.</summary>
+    private void AwaitRace(SecondPlayer other) => Await(other, () => ZorvikTime.UtcNow >= _start.AddSeconds(8.5), "the race");
 
     /// <summary>Answers the rival.</summary>
     private SecondPlayer BeginDuel()

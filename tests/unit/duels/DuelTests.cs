@@ -166,12 +166,15 @@ public sealed class DuelTests : IDuelOutlet
         Assert.Equal([3], _kept);
     }
 
-    /// <summary>The host's machine hangs twice, and a guest's game gives up waiting. Who is lost long after that has left.</summary>
+    /// <summary>
+    /// The host's machine hangs twice, and a guest's game gives up waiting. His car drives on, and has to be beaten. Who is lost long after that has left,
+    /// and has lost wherever his car arrives.
+    /// </summary>
     [Theory]
-    [InlineData(-1, false)]
-    [InlineData(1, false)]
-    [InlineData(30, true)]
-    public void NobodyLosesBecauseTheServicesStoodStill(int lostAfter, bool hasResult)
+    [InlineData(-1, false, 101, 1)]
+    [InlineData(1, false, 99, 0)]
+    [InlineData(30, true, 99, 1)]
+    public void NobodyLosesBecauseTheServicesStoodStill(int lostAfter, bool hasResult, int car, int outcome)
     {
         Start();
         Run(20);
@@ -186,13 +189,14 @@ public sealed class DuelTests : IDuelOutlet
         Run(3);
         Assert.Equal(hasResult ? [3] : [], _kept);
         Finish(_ada, 2, 100);
-        Run(30);
-        Assert.Equal(1, _ada.Rewards?.Outcome);
+        Finish(_ada, -2, car);
+        Run(100);
+        Assert.Equal(outcome, _ada.Rewards?.Outcome);
         _duel.Disconnect(_ada, _time);
         Run(3);
         Assert.True(_duel.IsOver);
         // Nor does he when he comes back.
-        Assert.Equal(!hasResult, _duel.Stop().Contains(_ben));
+        Assert.Equal(!hasResult, _released.Contains(3));
     }
 
     /// <summary>The host's machine was asleep for an hour, or nobody reaches it any more.</summary>
@@ -231,13 +235,20 @@ public sealed class DuelTests : IDuelOutlet
         Assert.Equal((1, outcome), (_ada.Rewards?.Outcome, _ben.Rewards?.Outcome));
     }
 
-    /// <summary>Nothing has been driven yet, and games that load say too little to tell whose line it was.</summary>
-    /// <param name="loadedFor">Seconds since both had loaded the circuit; the race begins after five. 0 while they load.</param>
+    /// <summary>
+    /// Nothing has been driven yet, and a game that is killed then has left nothing either. For the other one it is a duel against a driver whom nobody
+    /// plays.
+    /// </summary>
+    /// <param name="loadedFor">Seconds since both had loaded the circuit; the lights go out after eleven. 0 while they load.</param>
     [Theory]
-    [InlineData(0, 1)]
-    [InlineData(2, 2)]
-    [InlineData(4, 2)]
-    public void WhoIsLostBeforeTheRaceHasNoResult(int loadedFor, int onTheGrid)
+    [InlineData(0, "is lost")]
+    [InlineData(0, "quits")]
+    [InlineData(2, "is lost")]
+    [InlineData(4, "gives up")]
+    [InlineData(10, "quits")]
+    [InlineData(10, "gives up")]
+    [InlineData(12, "is lost")]
+    public void WhoLeavesBeforeTheRaceHasNoResult(int loadedFor, string how)
     {
         _duel.Connect(_ada);
         _duel.Connect(_ben);
@@ -245,12 +256,16 @@ public sealed class DuelTests : IDuelOutlet
         if (loadedFor > 0)
             foreach (DuelSeat player in (DuelSeat[])[_ada, _ben]) Say(player, OPCodes.PlayerReady);
         Run(loadedFor);
-        _duel.Disconnect(_ben, _time);
+        Assert.DoesNotContain(_said, static line => line.EndsWith("race"));
+        End(_ben, how);
         Run(3);
         Say(_ada, OPCodes.PlayerReady);
-        Run(10);
-        Assert.Equal((DuelFinish.Drop, null, null), (_ben.Finish, _ben.Rewards, _ada.Rival));
-        Assert.Contains($"{onTheGrid} on the grid", _said);
+        Run(14);
+        Assert.Contains(_said, static line => line.EndsWith("race"));
+        Finish(_ada, -2, 70);
+        Finish(_ada, 2, 80);
+        Run(100);
+        Assert.Equal((null, -1), (_ben.Rewards, _ada.Rewards?.Outcome));
     }
 
     /// <summary>Whoever is out waits for nobody, and a rival without a player isn't out because of that.</summary>
@@ -395,7 +410,7 @@ public sealed class DuelTests : IDuelOutlet
         _duel.Disconnect(_duel.Find(peerId)!, _time);
     }
 
-    void IDuelOutlet.Begin(IReadOnlyList<DuelSeat> players) => _said.Add($"{players.Count} on the grid");
+    void IDuelOutlet.Begin(IReadOnlyList<DuelSeat> players) => _said.Add($"{string.Join(' ', players.Select(static player => player.PeerId))} in the race");
 
     void IDuelOutlet.Release(DuelSeat player) => _released.Add(player.PeerId);
 

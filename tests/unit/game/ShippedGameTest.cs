@@ -103,11 +103,11 @@ public abstract class ShippedGameTest : EngineTest
         WebTransfer.DefaultHandler = new Cable(this) { InnerHandler = _services.Handler };
     }
 
-    /// <summary>What the services have stored of him. The game hears of it when it asks.</summary>
-    protected void ChangePlayer(Action<JsonObject> change)
+    /// <summary>What the services have stored of him, or of another one. The game hears of it when it asks.</summary>
+    protected void ChangePlayer(Action<JsonObject> change, string? account = null)
     {
         using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
-        string account = KivoPlayerProfile.Current!.ServerUID;
+        account ??= KivoPlayerProfile.Current!.ServerUID;
         database.Transact(opened =>
         {
             JsonObject player = Players.Read(opened, account);
