@@ -158,6 +158,8 @@ public sealed partial class DuelRaceMode
     /// <summary>Whoever drove from afar drives by himself now.</summary>
     private void DisconnectPlayer(int peerId)
     {
+        // A rival who has only left the grid is replaced by one who counts.
+        _hasOutlastedRival |= IsRivalOut || (IsRaceStarted && ZorvikTime.UtcNow > _startRaceTime.AddSeconds(LATEST_WORD_FROM_GRID));
         foreach (Racer racer in Racers)
             if (racer.Actor is { HasDynamics: true } car) car.Dynamics.IsAiBehaviourDisabled = false;
     }

@@ -22,6 +22,9 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// <summary>In seconds, from the cars on their grid until the player counts as ready.</summary>
     private const float TIME_TO_WAIT_BEFORE_RACE_START = 5f;
 
+    /// <summary>In seconds from the agreed start, six before the lights go out: so late the duel's server may still tell who has left before.</summary>
+    private const double LATEST_WORD_FROM_GRID = 12;
+
     private KivoSyncMultiplayerWrapper? _kivoSyncMultiplayerWrapper;
     private KivoPlayerProfile? _playerProfile;
     private KivoPublicPlayerProfile? _opponentPublicProfile;
@@ -29,7 +32,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// <summary>The earliest date until both games have agreed.</summary>
     private DateTime _startRaceTime = DateTime.MinValue;
     private Dictionary<Racer, RacerData> _networkPlayerDataByRacer = [];
-    private bool _isOnboardingRace, _isOnGrid, _isOver, _isRated, _hasLostRival;
+    private bool _isOnboardingRace, _isOnGrid, _isOver, _isRated, _hasLostRival, _hasOutlastedRival;
     private CatchUpBoost? _catchUpBoost;
     private CollisionPreventionSystem? _collisionPrevention;
     private Listeners<Action<bool>> _waitingForSyncEvent, _collisionRemoved;
@@ -68,6 +71,12 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
 
     /// <summary>He has left or broken down, and gets no time. His car may drive on.</summary>
     internal bool IsRivalOut => DuelRewards is { OpponentChronoTicks: < 0 };
+
+    /// <summary>Another player was out of the race first, so this one can't lose any more. A made-up rival who breaks down doesn't save him.</summary>
+    internal bool HasOutlastedRival => _hasOutlastedRival || (IsRivalOut && IsRivalHuman);
+
+    /// <summary>Whoever leaves now has lost nothing, and has no result.</summary>
+    internal bool IsBeforeLights => !IsRaceStarted && !_isOver;
 
     /// <summary>The two games hear each other no more. Both race on, and here his car drives by itself.</summary>
     internal bool IsRivalUnheard => _hasLostRival && IsRivalHuman && !IsRivalOut;
@@ -295,7 +304,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     protected override void OnAppQuit()
     {
         base.OnAppQuit();
-        if (CurrentState == State.Active) UpdateSafetyRating(FinishState.PlayerGaveUp);
+        if (CurrentState == State.Active && !IsBeforeLights) UpdateSafetyRating(FinishState.PlayerGaveUp);
     }
 
     /// <summary>The league says how hard the rival has to hit the player's car until it breaks.</summary>

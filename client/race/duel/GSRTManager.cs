@@ -3,6 +3,7 @@ using Analytics;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Catalogs.DuelSettings;
 using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.Race;
 using static GameManager;
 
 namespace Zorvik.Network;
@@ -143,7 +144,8 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     protected override void OnAppQuit()
     {
         Logger.Log(nameof(GSRTManager), "Application quit event fired.");
-        if (_backendRTComponent is null || _realTimeSessionInfo is null) return;
+        // Without a word he has left no race, only its grid.
+        if (_backendRTComponent is null || _realTimeSessionInfo is null || GameManager.TryGetInstance?.CurrentGameMode is DuelRaceMode { IsBeforeLights: true }) return;
         Logger.LogWarning(nameof(GSRTManager), "Player quit during the race : sending race quit to server.");
         SendRaceQuitToServer(_realTimeSessionInfo.PeerId);
     }

@@ -1,31 +1,56 @@
+using System.Collections;
 using MessageBoard;
 using Social;
+using Zorvik.Common.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Race;
 using Zorvik.Network;
 
 namespace Zorvik.UI;
 
-/// <summary>Closing the window ends the game for friends who play in it as well, so the player is asked first.</summary>
+/// <summary>Whoever closes the window is asked first where that costs him something, or ends the game for friends who play in it as well.</summary>
 public static class ClosingQuestion
 {
     /// <summary>So many real seconds later another click doesn't belong to the first. It ends the game, whether the question can be seen or not.</summary>
     private const double LongestDoubleClick = 1.0;
 
-    private const string InRace = "QUIT_HOSTEDRACE", InMenu = "QUIT_GUESTS";
+    /// <summary>Real seconds. A system that logs out closes windows, too, and waits for them.</summary>
+    private const float LongestWait = 5f;
+
+    private static readonly string[] _questions = ["QUIT_RACE", "QUIT_HOSTEDRACE", "QUIT_GUESTS", "QUIT_CHAMPIONSHIP"];
 
     private static double _askedAt;
 
     private static void StaticConstructor() => (GameLoop.Closing, _askedAt) = (Ask, 0.0);
 
+    /// <summary>The dialog that says what ends with the game; none where nothing is lost.</summary>
+    public static string? Find()
+    {
+        IRaceMode? race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
+        bool isLost = race is { IsFinished: false } and not DuelRaceMode { IsBeforeLights: true };
+        if (Club.HasGuests) return isLost ? "QUIT_HOSTEDRACE" : "QUIT_GUESTS";
+        if ((race is null ? MainMenu.Current?.MainMenuData : race.SharedScreenData) is { ChampionshipRacesDone: > 0, IsChampionshipOver: false })
+            return "QUIT_CHAMPIONSHIP";
+        return isLost && race is DuelRaceMode ? "QUIT_RACE" : null;
+    }
+
     /// <summary>Answers whether the window stays open.</summary>
     private static bool Ask()
     {
-        if (!Club.HasGuests || ConfirmDialogManager.TryGetInstance is not { } dialogs) return false;
+        if (Find() is not { } question || ConfirmDialogManager.TryGetInstance is not { } dialogs) return false;
         // "Quit" asks the same.
-        if (dialogs.TopMessage?.DialogUID is InRace or InMenu || Scenes.FindComponent<QuitGamePopup>() is { IsOpen: true })
+        if (_questions.Contains(dialogs.TopMessage?.DialogUID) || Scenes.FindComponent<QuitGamePopup>() is { IsOpen: true })
             return Clock.RealTimeExact - _askedAt < LongestDoubleClick;
         _askedAt = Clock.RealTimeExact;
-        return dialogs.AskFirst(GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: false } ? InRace : InMenu, OnAnswer) is not null;
+        if (dialogs.AskFirst(question, OnAnswer) is not { } asked) return false;
+        if (!GameLoop.IsFocused) RoutineManager.Start(EndUnanswered(asked.Dialog));
+        return true;
+    }
+
+    private static IEnumerator EndUnanswered(MessageBoardDialog question)
+    {
+        yield return new WaitSeconds(LongestWait, real: true);
+        if (!GameLoop.IsFocused && ReferenceEquals(ConfirmDialogManager.TryGetInstance?.TopMessage, question)) NetworkErrorHelper.QuitGame();
     }
 
     private static void OnAnswer(MessageBoardButton answer)

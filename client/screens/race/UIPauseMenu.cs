@@ -119,9 +119,15 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <summary>Asks first where something would be lost.</summary>
     public void AskToGiveUp()
     {
+        if (RaceMode is DuelRaceMode { IsBeforeLights: true })
+        {
+            GoToMainMenu();
+            return;
+        }
         string? question = RaceMode switch
         {
             { IsLocalMultiplayer: true } => "GIVE_UP_SHARED",
+            DuelRaceMode { HasOutlastedRival: true } => "GIVE_UP_LAST",
             DuelRaceMode => "GIVE_UP_DUEL",
             GrandPrixRaceMode { HasResult: false } => "GIVE_UP_GRAND_PRIX",
             _ when CareerRuns.IsTryOfToday => "GIVE_UP_TODAY",
@@ -179,11 +185,13 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         RaceMode?.OnQuit();
     }
 
-    /// <summary>Asks first, for the race would be lost.</summary>
+    /// <summary>Asks first, unless nothing has begun.</summary>
     public void QuitGame()
     {
         if (ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: false } dialogs || !IsActiveAndEnabled || IsControlsMenuLoading) return;
-        _dialogConfirmData = dialogs.QueueDialog(Social.Club.HasGuests ? "QUIT_HOSTEDRACE" : "QUIT_RACE", OnQuitConfirm, removeCloseButton: false, removeDefaultButton: false,
+        string? question = ClosingQuestion.Find();
+        if (question is null && RaceMode is DuelRaceMode) NetworkErrorHelper.QuitGame();
+        else _dialogConfirmData = dialogs.QueueDialog(question ?? "QUIT_RACE", OnQuitConfirm, removeCloseButton: false, removeDefaultButton: false,
             shouldCloseMessageBoardAfterClick: true);
     }
 

@@ -1,5 +1,6 @@
 using Database;
 using MessageBoard;
+using SDL;
 using Vehicle;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
@@ -38,7 +39,9 @@ public sealed class DuelRaceTests : ShippedGameTest
             isCounted |= Scenes.FindComponent<RaceCountdownWidget>()?._digitSequence.Exists(static digit => digit.SceneObject.ActiveInHierarchy) == true;
             return duel.IsRaceStarted;
         }, "the start");
-        Assert.True(isCounted && ZorvikTime.UtcNow >= duel.GetStartRaceTime());
+        Assert.True(isCounted);
+        // The services know from it whether there has been a race.
+        Assert.InRange((ZorvikTime.UtcNow - duel.GetStartRaceTime()).TotalSeconds, 5.9, 6.5);
         Assert.Equal(duel.RivalRacer!.Pilot!.ShortName, Assert.Single(Scenes.FindComponents<KivoNicknameAR>())._nickname!.Text);
         var car = (CarDynamics)duel.MainRacer!.Actor!.Dynamics;
         Assert.False(car.IsOnRoadSide || duel.RivalRacer!.Actor!.Dynamics.IsOnRoadSide);
@@ -201,12 +204,44 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
+    /// <summary>A click on the window's cross by mistake, at full speed.</summary>
+    [Fact]
+    public void WhoStaysAfterAllDrivesOnAtOnce()
+    {
+        DuelRaceMode duel = FindDuel(league: 5);
+        Await(() => duel.IsRaceStarted, "the start");
+        NativeEvents.Raise(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED });
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+        StepFrames(30);
+        new OneDevice("keys").Leave();
+        StepFrames(60);
+        Assert.Equal((false, false), (GameLoop.IsQuitting, Manager.IsPaused()));
+    }
+
+    /// <summary>He is home at once, and has lost nothing.</summary>
+    [Fact]
+    public void WhoGivesUpOnTheGridHasNotRaced()
+    {
+        DuelRaceMode duel = FindDuel(league: 5);
+        Await(() => duel.Sequencer?.CurrentSequence is IIntroSequence, "the countdown");
+        ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
+        Manager.PauseGame();
+        Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
+        Scenes.FindComponent<UIPauseMenu>()!.AskToGiveUp();
+        AwaitMode(DunvikGameModes.MainMenu);
+        // The next day.
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.Equal((300, 0), (KivoPlayerProfile.Current!.Ranking.CupsPoints, KivoPlayerProfile.Current.Ranking.MatchsCount));
+    }
+
     /// <summary>As whoever leaves by the menu, and only once. He reads what it has cost.</summary>
     [Fact]
     public void WhoKillsHisGameInADuelHasLostIt()
     {
         DuelRaceMode duel = FindDuel();
-        Await(() => duel.IsRaceStarted, "the start");
+        // The lights may have gone out late.
+        Await(() => duel.IsRaceStarted && ZorvikTime.UtcNow > duel.GetStartRaceTime().AddSeconds(8.5), "the race");
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
         for (int start = 0; start < 2; start++)
         {
@@ -342,16 +377,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     [InlineData(true)]
     public void WhoHearsNoMoreOfHisRivalReadsWhatCounts(bool leavesEarly)
     {
-        Launch(termsAreAccepted: true);
-        AwaitMode(DunvikGameModes.MainMenu);
-        var ada = new SecondPlayer("ada");
-        MatchMaker.Instance.SearchOpponent();
-        ada.Search();
-        AwaitNews(() => IsTrue(static () => MatchMaker.Instance.Status == MatchMakerStatus.Found), "the match");
-        ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = 5;
-        MainMenuRaceSelector.Instance.StartDuelMode(MatchMaker.Instance.RaceUID);
-        Await(() => IsTrue(() => Manager.CurrentGameMode is DuelRaceMode { Sequencer.CurrentSequence: IIntroSequence }), "the countdown");
-        var duel = (DuelRaceMode)Manager.CurrentGameMode!;
+        (DuelRaceMode duel, SecondPlayer ada) = MeetInDuel();
         RollBesideLateNews(duel);
         UIPositionPanelItem[] rows = [.. ((UIKivoHUD)duel.MainRacer!.View!.RaceHud!.SpecializedHud!).PositionPanel.GetComponentsInChildren<UIPositionPanelItem>()];
         Await(() => IsTrue(() => duel.IsRivalUnheard), "the end of the line");
@@ -408,6 +434,32 @@ public sealed class DuelRaceTests : ShippedGameTest
             }
             Assert.True(own.LongitudinalVelocity > 50f, $"{own.LongitudinalVelocity} m/s");
         }
+    }
+
+    /// <summary>
+    /// He needn't drive to the end for fear of it, and reads so. A driver who has taken the place of a player on the grid saves nobody by breaking down.
+    /// </summary>
+    [Theory]
+    [InlineData(true, "GIVE_UP_LAST")]
+    [InlineData(false, "GIVE_UP_DUEL")]
+    public void WhoGivesUpAfterAnotherPlayerLosesNothing(bool hasRaced, string question)
+    {
+        (DuelRaceMode duel, SecondPlayer ada) = MeetInDuel();
+        if (!hasRaced) ada.Disconnect();
+        Await(ada, () => duel.IsRaceStarted, "the start");
+        if (hasRaced) ada.Send(GSRTServer.OPCodes.PlayerGiveUp);
+        else duel.RivalRacer!.Actor!.Dynamics.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
+        Await(ada, () => duel.IsRivalOut, "the news");
+        Manager.PauseGame();
+        Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
+        Scenes.FindComponent<UIPauseMenu>()!.AskToGiveUp();
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+        Assert.Equal(question, ConfirmDialogManager.Instance.TopMessage!.DialogUID);
+        ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
+        Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[1].Button.Clicked.Invoke();
+        Await(() => duel.DuelRewards is { AreMainRewardsReceived: true }, "the results");
+        Assert.Equal(hasRaced, duel.DuelRewards!.DeltaCupsPoints == 0);
+        LeaveThroughResults(duel);
     }
 
     /// <summary>It shows both cars, until somebody has seen enough.</summary>
@@ -494,6 +546,31 @@ public sealed class DuelRaceTests : ShippedGameTest
         ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = league;
         MainMenuRaceSelector.Instance.StartDuelMode(race.UniqueID);
     }
+
+    /// <summary>A duel against another player, up to the countdown.</summary>
+    private (DuelRaceMode Duel, SecondPlayer Rival) MeetInDuel()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        var rival = new SecondPlayer("ada");
+        MatchMaker.Instance.SearchOpponent();
+        rival.Search();
+        AwaitNews(() =>
+        {
+            rival.Step();
+            return MatchMaker.Instance.Status == MatchMakerStatus.Found;
+        }, "the match");
+        ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = 5;
+        MainMenuRaceSelector.Instance.StartDuelMode(MatchMaker.Instance.RaceUID);
+        Await(rival, () => Manager.CurrentGameMode is DuelRaceMode { Sequencer.CurrentSequence: IIntroSequence }, "the countdown");
+        return ((DuelRaceMode)Manager.CurrentGameMode!, rival);
+    }
+
+    private static void Await(SecondPlayer other, Func<bool> isTrue, string what) => Await(() =>
+    {
+        other.Step();
+        return isTrue();
+    }, what);
 
     private static DuelEndRacePanel AwaitResults(DuelRaceMode duel)
     {

@@ -98,6 +98,16 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.True(GameLoop.IsQuitting);
     }
 
+    [Fact]
+    public void WhoClosesTheWindowIsAskedBetweenTheRacesOfAChampionship()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        MainMenu.Current!.MainMenuData!.ChampionshipRacesDone = 1;
+        CloseWindow();
+        Assert.Equal((false, "QUIT_CHAMPIONSHIP"), (GameLoop.IsQuitting, ConfirmDialogManager.Instance.TopMessage!.DialogUID));
+    }
+
     public override void Dispose()
     {
         Club.GuestTest = null;
