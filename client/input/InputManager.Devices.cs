@@ -48,8 +48,12 @@ public static partial class InputManager
     /// <summary>The player's fingers are on the screen, or were there last.</summary>
     public static bool IsTouchActive => _lastTouchTick > 0 && _lastTouchTick >= MainDevice.LastUseTick;
 
-    /// <summary>Somebody has pressed something in this tick, on any device.</summary>
-    internal static bool IsUsed => _devices.Exists(static device => device.LastUseTick == CurrentTick);
+    /// <summary>Somebody who plays holds a key or a button, or pushes a stick or pedal as far as for a press.</summary>
+    internal static bool IsPressed => HasOnePlayer ? MainDevice.IsPressed : _activeDevices.Exists(static device => device.IsPressed);
+
+    /// <summary>Somebody who plays has a hand on anything with which one can drive.</summary>
+    internal static bool IsInHand => Touches.HasFinger || Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right)
+        || (HasOnePlayer ? MainDevice.IsInHand : _activeDevices.Exists(static device => device.IsInHand));
 
     /// <summary>The devices in use, for loops that must not allocate.</summary>
     internal static List<InputDevice> ReadableDevices => _activeDevices;

@@ -8,6 +8,14 @@ public partial class InputDevice
     /// <summary>How far a control must go for a player to mean it: a stick that rests badly never comes so far.</summary>
     internal const float PressPoint = 0.5f;
 
+    /// <summary>How far one may stand off its rest without a hand on it, and how far only a hand moves it in a frame.</summary>
+    private const float Play = 0.1f, Jitter = 0.05f;
+
+    /// <summary>Real seconds after which a stick or pedal that doesn't move isn't held: not every one rests at zero.</summary>
+    private const float LongestHold = 10f;
+
+    private float _lastMove = float.MinValue;
+
     public InputDevice() : this("", "")
     {
     }
@@ -38,6 +46,10 @@ public partial class InputDevice
     /// <summary>Something on it is held, or was until now.</summary>
     internal virtual bool IsPressed =>
         Array.Exists(Controls, static control => control is not null && MathF.Max(MathF.Abs(control.Value), MathF.Abs(control.LastValue)) >= PressPoint);
+
+    /// <summary>Somebody presses something, or only pushes it a little.</summary>
+    internal bool IsInHand => IsPressed
+        || (Clock.RealTime - _lastMove < LongestHold && Array.Exists(Controls, static control => MathF.Abs(control?.Value ?? 0f) >= Play));
 
     public ulong ConnectTick { get; } = InputManager.CurrentTick;
 

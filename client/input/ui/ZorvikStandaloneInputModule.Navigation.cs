@@ -30,11 +30,6 @@ public sealed partial class ZorvikStandaloneInputModule
         Vector2 movement = hasInertia ? _accumulatedSwipeInertia.Normalized : IRaceMode.RunsBehindMenu ? FindTap(actions) : actions.move.Vector;
         if (!MayMove(actions, movement, hasInertia)) return false;
         AxisEventData data = GetAxisEvent(movement.X, movement.Y, MoveDeadZone);
-        if (data.Direction == MoveDirection.None)
-        {
-            _consecutiveMoveCount = 0;
-            return false;
-        }
         SceneObject? before = EventSystem.Selected;
         MoveDirection direction = data.Direction;
         UiEvents.Execute(before, data, UiEvents.Move);
@@ -57,10 +52,11 @@ public sealed partial class ZorvikStandaloneInputModule
     /// <summary>A held direction moves at once, again after a while, and then quickly.</summary>
     private bool MayMove(StandaloneActionSet actions, Vector2 movement, bool hasInertia)
     {
-        if (Maths.Approximately(movement.X, 0f) && Maths.Approximately(movement.Y, 0f))
+        // A worn stick never quite rests.
+        if (DirectionOf(movement.X, movement.Y, MoveDeadZone) == MoveDirection.None)
         {
             _consecutiveMoveCount = 0;
-            if (!actions.move.IsPressed) _olderMove = Vector2.Zero;
+            if (DirectionOf(actions.move.X, actions.move.Y, MoveDeadZone) == MoveDirection.None) _olderMove = Vector2.Zero;
             return false;
         }
         if (!hasInertia && actions.move.WasPressed) return true;

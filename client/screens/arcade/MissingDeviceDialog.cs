@@ -7,13 +7,8 @@ namespace Zorvik.UI;
 /// <summary>Asks whoever has lost his device to take one up, one player after the other. It goes by itself when everybody has one.</summary>
 public static class MissingDeviceDialog
 {
-    /// <summary>Seconds without a press before anybody can answer: until then the others steer and brake.</summary>
-    private const float Rest = 0.5f;
-
-    private static readonly object _drivers = new();
     private static ConfirmDialogData? _shown;
     private static int _player;
-    private static float _rested;
 
     static MissingDeviceDialog() => GameLoop.Ended += static () => _shown = null;
 
@@ -26,10 +21,9 @@ public static class MissingDeviceDialog
         if (_shown is null || !dialogs.IsQueued(_shown))
         {
             _shown = dialogs.QueueDialog(question, OnAnswer, removeCloseButton: true, removeDefaultButton: true, shouldCloseMessageBoardAfterClick: false);
-            (_player, _rested) = (-1, 0f);
+            _player = -1;
             if (_shown is null) return;
         }
-        AwaitRest();
         if (_player == InputManager.LostPlayer) return;
         _player = InputManager.LostPlayer;
         _shown.AddReplacementString(DialogTextPart.Body, "%%player%%", NicknameManager.TryGetInstance?.RetrieveLocalMultiplayerNickname(_player) ?? "");
@@ -55,15 +49,6 @@ public static class MissingDeviceDialog
     {
         if (_shown is null) return;
         ConfirmDialogManager.TryGetInstance?.DiscardDialog(_shown.Dialog);
-        ZorvikStandaloneInputModule.Module()?.RemoveModulePreventer(_drivers);
         _shown = null;
-    }
-
-    private static void AwaitRest()
-    {
-        if (_rested >= Rest || ZorvikStandaloneInputModule.Module() is not { } menus) return;
-        _rested = InputManager.IsUsed ? 0f : _rested + Clock.UnscaledFrameTime;
-        if (_rested < Rest) menus.AddModulePreventer(_drivers);
-        else menus.RemoveModulePreventer(_drivers);
     }
 }

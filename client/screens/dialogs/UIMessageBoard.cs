@@ -1,4 +1,5 @@
 using MessageBoard;
+using Zorvik.Inputs;
 using Zorvik.Vehicle;
 using static MessageBoard.ConfirmDialogManager;
 
@@ -68,6 +69,8 @@ public sealed partial class UIMessageBoard : IMenu
             if (_translator != null) _translator.PlayBack();
         }
         if (IsInteractable) SetCurrentSelectable(GetFirstSelectable());
+        (_isHeard, _otherwise) = (false, 0f);
+        AwaitRest();
     }
 
     public override SceneObject? GetFirstSelectable()
@@ -90,11 +93,13 @@ public sealed partial class UIMessageBoard : IMenu
             }
         }
         base.EnableUI(enable);
+        AwaitRest();
     }
 
     /// <summary>What has come while a race was loaded or its grid filmed holds the race up once it can wait. Duels wait for nobody.</summary>
     protected override void OnFrame()
     {
+        AwaitRest();
         // An answered dialog is still on its way out when the race goes on.
         if (!IsEnabled() || _currentDialogContainer is null || GameManager.TryGetInstance is not
             { CurrentGameMode: IRaceMode { UsePauseMenuOnPause: true, SuspendInputsOnPause: true, IsFinished: false } race } game) return;
@@ -118,6 +123,7 @@ public sealed partial class UIMessageBoard : IMenu
     protected override void OnDisable()
     {
         TopDialogChanged -= OnTopDialogChanged;
+        ZorvikStandaloneInputModule.Module()?.RemoveModulePreventer(this);
         base.OnDisable();
     }
 

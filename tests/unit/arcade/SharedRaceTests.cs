@@ -135,22 +135,66 @@ public sealed class SharedRaceTests : ShippedGameTest
         StepFrames(2);
         Assert.Equal([1f, 0f], players.Select(static player => player.TouchController!.EnginePedalPosition));
 
-        // Whoever still steers and brakes answers nothing.
+        // Whoever still drives answers nothing.
         InputDriver.Unplug(Pad);
         Await(() => ConfirmDialogManager.Instance.TopMessage is not null && Manager.IsPaused(), "the question");
-        for (int i = 0; i < 10; i++)
-        {
-            OneDevice.Tap(Key.RightArrow);
-            OneDevice.Tap(Key.Space);
-        }
+        InputDriver.Press(Key.W);
+        DriveOn("keys");
+        InputDriver.Release(Key.W);
+        Quit("keys");
+    }
+
+    /// <summary>One player's battery is flat, and the other one takes some time to see it.</summary>
+    [Fact]
+    public void NobodyEndsARaceByDriving()
+    {
+        Begin(2, laps: 1, rivals: null, pads: 2);
+        InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0.4f);
+        InputDriver.Unplug(Pad + 1);
+        Await(() => ConfirmDialogManager.Instance.TopMessage is not null && Manager.IsPaused(), "the question");
+        DriveOn("pad");
+        // For a moment he wonders why nothing moves.
+        InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0f);
+        StepFrames(60);
+        InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
         StepFrames(40);
-        // Nobody needs to wait for ever, but the race ends for nobody by mistake.
-        OneDevice keys = new("keys");
+        DriveOn("pad");
+        InputDriver.PressMouse(new Vector2(700f, 380f));
+        InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0f);
+        DriveOn("pad");
+        InputDriver.ReleaseMouse(new Vector2(700f, 380f));
+
+        // A pedal that never rests at zero, and a worn stick.
+        InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER, 0.4f);
+        InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, 0.3f);
+        Quit("pad", pause: 700);
+    }
+
+    /// <summary>He steers now and then, and presses what would answer a question.</summary>
+    private static void DriveOn(string device)
+    {
+        OneDevice hand = new(device);
+        for (int i = 0; i < 8; i++)
+        {
+            StepFrames(40);
+            hand.Step(MoveDirection.Right);
+            hand.Press();
+        }
+        Assert.Equal("MENUMULTIPLAYER_MISSINGDEVICE", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
+    }
+
+    /// <summary>Nobody needs to wait for ever, but the race ends for nobody by mistake.</summary>
+    private void Quit(string device, int pause = 50)
+    {
+        OneDevice hand = new(device);
         foreach (string answer in (string[])["Quit", "Cancel", "Quit", "Give up"])
         {
+            StepFrames(pause);
             Assert.Equal(answer == "Quit" ? "MENUMULTIPLAYER_MISSINGDEVICE" : "GIVE_UP_SHARED", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
-            keys.Choose(answer);
-            StepFrames(40);
+            hand.Choose(answer);
+            // He has pressed once too often.
+            hand.Step(MoveDirection.Right);
+            hand.Press();
         }
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);

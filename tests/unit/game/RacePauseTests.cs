@@ -265,9 +265,15 @@ public sealed class RacePauseTests : ShippedGameTest
         SingleRaceMode race = StartRace();
         foreach (Key answer in (Key[])[Key.Return, Key.Escape])
         {
+            InputDriver.Press(Key.W);
             ConfirmDialogManager.Instance.QueueDialog("SOCIAL_CONNECTIONERROR", null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
             Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+            StepFrames(60);
+            // Whoever still drives hasn't read it.
+            InputDriver.Tap(answer);
             StepFrames(10);
+            Assert.True(ConfirmDialogManager.Instance.HaveCurrentMessage);
+            InputDriver.Release(Key.W);
             float time = race.MainRacer!.Progression!.TotalTimeInSeconds;
             StepFrames(60);
             Assert.Equal(time, race.MainRacer.Progression.TotalTimeInSeconds);
