@@ -212,12 +212,12 @@ public static partial class InputManager
 
     /// <summary>
     /// Whoever has lost his device goes on with any that is nobody's, once he has pressed something on it. The press is for this alone. When nobody
-    /// waits, the next gamepad takes the place of keys that stand in for one.
+    /// waits, the next gamepad takes the place of keys that stand in for one, but not while somebody drives with them.
     /// </summary>
     private static void TakeUpDevices(ulong tick)
     {
         int player = LostPlayer;
-        InputDevice? keys = player < 0 ? FindStandIn() : null;
+        InputDevice? keys = player < 0 && !IsRacing ? FindStandIn() : null;
         if (keys is not null) player = _playersDevices.IndexOf(keys.JoystickId);
         if (player < 0)
         {
@@ -249,6 +249,10 @@ public static partial class InputManager
         device.JoystickId = number;
         Insert(_devices, device);
     }
+
+    /// <summary>From the lamps to the result, but for pauses.</summary>
+    private static bool IsRacing => GameManager.TryGetInstance is { CurrentGameMode: IRaceMode { IsFinished: false, Sequencer.CurrentSequence: IIntroSequence or IRunSequence } } game
+        && !game.IsPaused();
 
     private static bool IsNeeded(int number) =>
         GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode race || race == null || race.NeedsDevice(number);

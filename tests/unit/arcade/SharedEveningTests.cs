@@ -311,6 +311,8 @@ public sealed class SharedEveningTests : ShippedGameTest
         }
         if (_players.Find(static person => person is { Hand: Keys, ChoseKeys: false }) is { } typist && IsLuck(2))
         {
+            // While he drives nothing takes their place.
+            if (Manager.CurrentGameMode is IRaceMode { Sequencer.CurrentSequence: IIntroSequence or IRunSequence } && !Manager.IsPaused()) Manager.PauseGame();
             Take(typist, FindPad());
             Press(typist.Hand);
             Tell($"{SeatOf(typist) + 1} goes over to {typist.Hand}");

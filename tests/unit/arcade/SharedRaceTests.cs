@@ -217,11 +217,16 @@ public sealed class SharedRaceTests : ShippedGameTest
         Await(() => ConfirmDialogManager.Instance.TopMessage is not null && Manager.IsPaused(), "the question");
         OneDevice.Tap(Key.LeftAlt);
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
-        Assert.IsType<KeyboardInputDevice>(players[1].TouchController!.InputDevice);
+        // Whoever watches wakes his gamepad, and nobody's keys go dead while he drives. In a pause they can change places.
         InputDriver.PlugIn(Pad);
-        StepFrames(2);
-        OneDevice.Tap(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
-        Assert.Equal([-1, Pad, Pad + 2], players.Select(static player => player.TouchController!.InputDevice.Slot));
+        foreach (bool isPaused in (bool[])[false, true])
+        {
+            if (isPaused) Manager.PauseGame();
+            else if (Manager.IsPaused()) Manager.ResumeGame();
+            Await(() => Manager.IsPaused() == isPaused, "the pause or its end");
+            OneDevice.Tap(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+            Assert.Equal([-1, isPaused ? Pad : EngineInputDeviceManager.KeyboardId, Pad + 2], players.Select(static player => player.TouchController!.InputDevice.Slot));
+        }
     }
 
     /// <summary>From the main menu on. The first player has the pad.</summary>
