@@ -4,7 +4,7 @@ namespace Zorvik.Inputs;
 public sealed class StandaloneActionSet : PlayerActionSet
 {
     /// <summary>Seconds. Whoever steers holds a direction longer.</summary>
-    private const float LongestTap = 0.2f;
+    private const float LongestTap = 0.25f;
 
     public readonly PlayerAction left, right, up, down;
     public readonly PlayerTwoAxisAction move;

@@ -13,8 +13,9 @@ public sealed partial class UIMessageBoard
     /// <summary>Real seconds for which it should have been the other way round.</summary>
     private float _otherwise;
 
+    /// <summary>In a race that goes on nobody can let go.</summary>
     private bool HasComeByItself => _currentDialogContainer is not null && (InputManager.LostPlayer >= 0
-        || (_hasPaused && GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: false }));
+        || (_hasPaused && GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: false, SuspendInputsOnPause: true }));
 
     private void AwaitRest()
     {

@@ -8,6 +8,9 @@ namespace Zorvik.UI;
 /// <summary>The board on which dialogs appear: a title, a text, up to three buttons. The game waits as long as it is there.</summary>
 public sealed partial class UIMessageBoard : IMenu
 {
+    /// <summary>Real seconds since the last direction, in a race that goes on.</summary>
+    private const float LongestDoubt = 0.5f;
+
     [Authored(Optional = true)] internal LocalizedRichText? _locTextTitle;
     [Authored(Optional = true)] internal Image? _backgroundTitle;
 
@@ -33,6 +36,7 @@ public sealed partial class UIMessageBoard : IMenu
 
     private MessageBoardDialogContainer? _currentDialogContainer;
     private bool _hasPaused;
+    private float _lastMove = float.MinValue;
     private IGameMode? _pausedMode;
     private Listeners<Action<UIMessageBoard>> _dialogDisplayedEvent;
     private Listeners<Action<MessageBoardButton>> _buttonClickedEvent;
@@ -100,6 +104,7 @@ public sealed partial class UIMessageBoard : IMenu
     protected override void OnFrame()
     {
         AwaitRest();
+        if (ZorvikStandaloneInputModule.Module()?.ActionSet is { move.IsPressed: true }) _lastMove = Clock.RealTime;
         // An answered dialog is still on its way out when the race goes on.
         if (!IsEnabled() || _currentDialogContainer is null || GameManager.TryGetInstance is not
             { CurrentGameMode: IRaceMode { UsePauseMenuOnPause: true, SuspendInputsOnPause: true, IsFinished: false } race } game) return;

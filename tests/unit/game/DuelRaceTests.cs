@@ -180,6 +180,14 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         StepFrames(30);
         DriveThroughBend();
+        if (!hand.Points)
+        {
+            // A short turn of the wheel has selected the other answer.
+            hand.Step(MoveDirection.Right);
+            hand.Press();
+            Assert.False(duel.IsFinished);
+            hand.Step(MoveDirection.Left);
+        }
         if (hand.Points) hand.Choose("Cancel");
         else hand.Press();
         Assert.Equal((false, true, false), (duel.IsFinished, menu.IsEnabled(), ConfirmDialogManager.Instance.HaveCurrentMessage));
@@ -210,6 +218,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     {
         DuelRaceMode duel = FindDuel(league: 5);
         Await(() => duel.IsRaceStarted, "the start");
+        InputDriver.Press(Key.W);
         NativeEvents.Raise(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED });
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         StepFrames(30);
