@@ -220,15 +220,23 @@ public abstract partial class IRaceMode
     /// <summary>Pausing is the game's when it goes out of sight; going on is up to the player.</summary>
     protected override void OnAppPause(bool isPaused)
     {
-        if (!isPaused || _gameStatus == RaceModeGameStatus.Replay || Zorvik.Race.Rewind.TryGetInstance is { IsActive: true }) return;
-        if (Sequencer == null || Sequencer.CurrentSequence is not (IRunSequence or IIntroSequence)) return;
-        if (GameManager.TryGetInstance is { } game && !game.IsPaused()) game.PauseGame();
+        if (isPaused) WaitForPlayer();
     }
 
     protected override void OnAppFocus(bool hasFocus) => OnAppPause(!hasFocus);
 
-    /// <summary>Whoever drives alone has time to take up another one.</summary>
-    internal void OnDeviceLost() => OnAppPause(true);
+    /// <summary>Whoever drives alone has time to take up another one, also in a lesson. Other duels wait for nobody.</summary>
+    internal void OnDeviceLost()
+    {
+        if (SuspendInputsOnPause) WaitForPlayer();
+    }
+
+    private void WaitForPlayer()
+    {
+        if (_gameStatus == RaceModeGameStatus.Replay || Zorvik.Race.Rewind.TryGetInstance is { IsActive: true }) return;
+        if (Sequencer == null || Sequencer.CurrentSequence is not (IRunSequence or IIntroSequence)) return;
+        if (GameManager.TryGetInstance is { } game && !game.IsPaused()) game.PauseGame();
+    }
 
     private void PushIntro()
     {

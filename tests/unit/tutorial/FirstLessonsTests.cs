@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Analytics;
 using Database;
+using SDL;
 using Zorvik.Driving;
 using Zorvik.Kivo.Analytics;
 using Zorvik.Kivo.Catalogs;
@@ -44,12 +45,16 @@ public sealed class FirstLessonsTests : ShippedGameTest
             Assert.False(duel.Sequencer!.CurrentSequence is IIntroSequence { CurrentCountDownValue: > 0f } && go.SceneObject.ActiveInHierarchy);
             return duel.IsRaceStarted;
         }, "the start");
-        // They don't lie over the pause menu.
+        // A beginner's car doesn't roll on without his gamepad, and they don't lie over the pause menu.
+        InputDriver.PlugIn(1);
+        StepFrames(2);
+        OneDevice.Tap(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         foreach (bool isPaused in (ReadOnlySpan<bool>)[true, false])
         {
-            if (isPaused) Manager.PauseGame();
+            if (isPaused) InputDriver.Unplug(1);
             else Manager.ResumeGame();
             StepFrames(30);
+            Assert.Equal(isPaused, Manager.IsPaused());
             Assert.Equal(isPaused ? 0f : 1f, Scenes.FindComponent<Tuto_ExplainTopBottomText>()!._group.Alpha);
         }
         var car = (CarDynamics)duel.MainRacer!.Actor!.Dynamics;
