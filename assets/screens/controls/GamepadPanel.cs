@@ -50,14 +50,15 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
         panel._connectedGamepadGo = Word("GAMEPAD_CONNECTED", UiStyle.Gold);
         panel._disconnectedGamepadGo = Word("GAMEPAD_DISCONNECTED", UiStyle.Accent);
 
+        // A lesson's words stand above it.
         Image bindings = UiKit.Panel(root, UiStyle.Panel.WithAlpha(0.94f), throwsShadow: true, name: "Bindings").At(UiAnchor.MiddleLeft,
-            UiStyle.Margin, 0f, 520f, 700f);
+            UiStyle.Margin, -90f, 520f, 640f);
         panel._bindingsPanelGo = bindings.SceneObject;
         UiKit.Text(bindings, UiStyle.Heading, "", UiStyle.Gold).Says("GAMEPAD_TITLE").At(UiAnchor.TopLeft, 48f, -36f, 380f, 48f);
-        panel._bindingsImage = UiKit.Shape(bindings, null, Color.White, "Gamepad").At(UiAnchor.TopCenter, 0f, -100f, PictureWidth,
+        panel._bindingsImage = UiKit.Shape(bindings, null, Color.White, "Gamepad").At(UiAnchor.TopCenter, 0f, -84f, PictureWidth,
             PictureHeight);
         panel._captions = [.. _captions.Select((caption, i) => UiKit.Text(bindings, UiStyle.Plain, "").Says(caption)
-            .At(UiAnchor.TopLeft, 56f, -396f - 56f * i, 420f, 52f).GetComponent<LocalizedRichText>()!)];
+            .At(UiAnchor.TopLeft, 56f, -364f - 52f * i, 420f, 52f).GetComponent<LocalizedRichText>()!)];
         UiKit.CloseCross(bindings, panel.CloseBindings);
         (panel._xboxStyleBindingsPath, panel._psStyleBindingsPath, panel._defaultStyleBindingsPath) = (Pictures + Letters,
             Pictures + Shapes, Pictures + Plain);

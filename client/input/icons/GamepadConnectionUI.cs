@@ -126,7 +126,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
         if (gameMode is not IRaceMode) return;
         InputManager.OnActiveDeviceAttached += OnActiveDeviceAttached;
         InputManager.OnActiveDeviceDetached += OnActiveDeviceDetached;
-        InputManager.OnMainDeviceChanged += OnMainDeviceChanged;
+        InputManager.MainInputStyleChangedEvent += OnMainInputStyleChanged;
         if (!InputManager.UsesMainDevice()) return;
         if (Preferences.Has(KivoConstants.GAMEPAD_BINDINGS_SEEN)) OnActiveDeviceAttached(InputManager.MainDevice);
         else Welcome(InputManager.MainDevice);
@@ -142,7 +142,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     {
         InputManager.OnActiveDeviceAttached -= OnActiveDeviceAttached;
         InputManager.OnActiveDeviceDetached -= OnActiveDeviceDetached;
-        InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
+        InputManager.MainInputStyleChangedEvent -= OnMainInputStyleChanged;
     }
 
     private void OnActiveDeviceAttached(InputDevice newDevice)
@@ -155,7 +155,8 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
         if (newDevice is not KeyboardInputDevice) Show(_disconnectedGamepadGo);
     }
 
-    private void OnMainDeviceChanged(InputDevice oldDevice, InputDevice newDevice) => Welcome(newDevice);
+    /// <summary>From now on buttons go by their names on the device that he has taken up.</summary>
+    private void OnMainInputStyleChanged(InputStyle old, InputStyle now) => Welcome(InputManager.MainDevice);
 
     /// <summary>Shows the buttons of a gamepad that is used. Others may only lie on a desk.</summary>
     private void Welcome(InputDevice device)

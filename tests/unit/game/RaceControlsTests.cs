@@ -69,6 +69,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         // He sees once what the buttons do.
         GamepadConnectionUI panel = GamepadConnectionUI.Instance;
         Assert.True(panel._bindingsPanelGo.ActiveInHierarchy && panel.Container.ActiveSelf && panel.ConnectedGamepadGo.ActiveSelf);
+        Assert.Contains(MultiplatformInputsUIManager.Instance.GetIconFromCommand(InputActionType.Accel, InputManager.MainDevice), panel._captions[0].GetComponent<Label>()!.Text);
         InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         StepFrames(2);
         InputDriver.Release(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
