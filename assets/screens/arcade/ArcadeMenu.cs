@@ -140,6 +140,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         HorizontalLayout row = Middle(page);
         panel._campaign = Way(row, content.From<ArcadePhotographs, Sprite>(ArcadePhotographs.Island), "MENUMULTIPLAYER_MAP", "MENUMULTIPLAYER_MAP_ABOUT", panel.OnCampaignButtonPressed);
         panel._multiplayer = Way(row, content.From<ArcadePhotographs, Sprite>(ArcadePhotographs.Cars), Title, "MENUMULTIPLAYER_ABOUT", panel.OnLocalMultiplayerButtonPressed);
+        panel._multiplayerText = panel._multiplayer.GetComponentsInChildren<LocalizedRichText>(includeInactive: true).Last();
         panel._firstMultiplayerMenuPanel = players;
         page.BeginAt(panel._multiplayer);
     }

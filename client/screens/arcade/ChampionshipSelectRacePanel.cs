@@ -6,8 +6,6 @@ namespace Zorvik.Brenik.UI;
 /// <summary>Championships. One that has begun goes on from here.</summary>
 public sealed class ChampionshipSelectRacePanel : ILocalMultiplayerSelectRacePanel
 {
-    private const string NumberPlaceholder = "%%count%%", CountPlaceholder = "%%count2%%", NamePlaceholder = "%%trackName%%";
-
     [Authored] internal ButtonClassic _nextRace = null!;
 
     /// <summary>Names the race that comes next.</summary>
@@ -25,14 +23,9 @@ public sealed class ChampionshipSelectRacePanel : ILocalMultiplayerSelectRacePan
 
     internal void ShowNextRace()
     {
-        bool isRunning = Data is { CanChampionshipGoOn: true };
+        bool isRunning = Data is { CanChampionshipGoOn: true } && MainMenuPanel.NameNextRace(_nextRaceText);
         _nextRace.SceneObject.SetActive(isRunning);
         _nextRaceText.SceneObject.SetActive(isRunning);
-        if (!isRunning) return;
-        List<int> races = Data!.RunningChampionship!.Races;
-        _nextRaceText.AddReplacementString(NumberPlaceholder, $"{Data.ChampionshipRacesDone + 1}");
-        _nextRaceText.AddReplacementString(CountPlaceholder, $"{races.Count}");
-        _nextRaceText.AddReplacementString(NamePlaceholder, MapElementCatalog.Current?.GetTrackName(races[Data.ChampionshipRacesDone]) ?? "");
     }
 
     // Bound to the button.

@@ -9,6 +9,9 @@ public sealed class MainMenuMainPanel : MainMenuPanel
     /// <summary>Shown once the game has a map.</summary>
     [Authored] internal ButtonClassic _campaign = null!;
     [Authored] internal ButtonClassic _multiplayer = null!;
+
+    /// <summary>Whoever has left a championship reads here that it waits for him.</summary>
+    [Authored] internal LocalizedRichText _multiplayerText = null!;
     [Authored] internal MainMenuPanel _firstMultiplayerMenuPanel = null!;
 
     public ButtonClassic Campaign => _campaign;
@@ -19,6 +22,7 @@ public sealed class MainMenuMainPanel : MainMenuPanel
     {
         base.InitializePanel(parentMenu);
         _campaign.SceneObject.SetActive(GameModesTypes.ContainsKey(DunvikGameModes.Map));
+        _multiplayerText.SetUniqueId(NameNextRace(_multiplayerText) ? "MENUMULTIPLAYER_NEXTRACE_WHERE" : "MENUMULTIPLAYER_ABOUT");
         UIMainMenu.ReleaseDevices();
     }
 

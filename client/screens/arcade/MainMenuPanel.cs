@@ -1,3 +1,4 @@
+using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.MainMenu;
 using Zorvik.Localization;
 using Zorvik.UI;
@@ -68,6 +69,16 @@ public abstract class MainMenuPanel : BaseUIHandler
         if (MenuContext is { IsBackable: false }) return;
         data?.Use();
         ParentMenu?.OnBackPressed();
+    }
+
+    /// <summary>Puts into the text which race of a championship that has begun comes next. Answers false when none waits.</summary>
+    internal static bool NameNextRace(LocalizedRichText text)
+    {
+        if (Data is not { RunningChampionship.Races: var races, IsChampionshipOver: false, ChampionshipRacesDone: > 0 and var done }) return false;
+        text.AddReplacementString("%%count%%", $"{done + 1}");
+        text.AddReplacementString("%%count2%%", $"{races.Count}");
+        text.AddReplacementString("%%trackName%%", MapElementCatalog.Current?.GetTrackName(races[done]) ?? "");
+        return true;
     }
 
     private UiRect? FindArea(ref UiRect? area, string name) => area != null ? area : area = Transform.Find(name) as UiRect;

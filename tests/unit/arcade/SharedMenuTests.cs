@@ -406,6 +406,7 @@ public sealed class SharedMenuTests : ShippedGameTest
 
         // A guest isn't in it.
         Menu.PopMenuPanelToInitialPanel();
+        Assert.StartsWith("Race 2 of ", GetPanel<MainMenuMainPanel>()._multiplayerText.Label!.Text);
         InputDriver.PlugIn(SparePad);
         StepFrames(5);
         Join(SparePad, OtherPad);

@@ -95,6 +95,8 @@ public sealed class SharedScreenMenu : VisualScene
                 Menu.ShowMenuPanel(Menu._podiumPanel);
                 yield return new WaitSeconds(1f);
                 yield return Keep("podium", language);
+                Menu.PopMenuPanelToInitialPanel();
+                yield return Keep("waiting", language);
                 if (language != _languages[^1]) Menu.Close();
             }
             Camera.IsScreenCovered = false;
