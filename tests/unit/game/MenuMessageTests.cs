@@ -86,6 +86,19 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.True(GameLoop.IsQuitting);
     }
 
+    /// <summary>A system that logs out closes windows, too. Nobody is there to answer.</summary>
+    [Fact]
+    public void AQuestionHoldsUpNoLogout()
+    {
+        Host();
+        GameLoop.SetFocused(false);
+        CloseWindow();
+        StepFrames(240);
+        Assert.False(GameLoop.IsQuitting);
+        StepFrames(90);
+        Assert.True(GameLoop.IsQuitting);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
