@@ -104,7 +104,8 @@ public sealed partial class UIMessageBoard : IMenu
     protected override void OnFrame()
     {
         AwaitRest();
-        if (ZorvikStandaloneInputModule.Module()?.ActionSet is { move.IsPressed: true }) _lastMove = Clock.RealTime;
+        // A worn stick never quite rests, but selects nothing either.
+        if (ZorvikStandaloneInputModule.Module()?.ActionSet is { move.Vector.Length: >= InputDevice.PressPoint }) _lastMove = Clock.RealTime;
         // An answered dialog is still on its way out when the race goes on.
         if (!IsEnabled() || _currentDialogContainer is null || GameManager.TryGetInstance is not
             { CurrentGameMode: IRaceMode { UsePauseMenuOnPause: true, SuspendInputsOnPause: true, IsFinished: false } race } game) return;
