@@ -71,8 +71,8 @@ public sealed class DuelLineTests : IDuelOutlet
             _chance = new Random(seed);
             Begin(rival);
             Game first = _games[0];
-            // What befalls one player alone counts once the race has run for some seconds. The host's line may die while all load.
-            float from = (what == "the host's line dies" ? 0f : 20f) + 20f * _chance.NextSingle(), to = from + 12f * _chance.NextSingle();
+            // What befalls one player alone counts once the lights have been out for some seconds. The host's line may die while all load.
+            float from = (what == "the host's line dies" ? 0f : 25f) + 20f * _chance.NextSingle(), to = from + 12f * _chance.NextSingle();
             foreach (Game game in _games)
                 if (what != "he leaves" && !game.Seat.IsOwn && (game == first || what != "his line dies")) game.Dead = (from, to);
             while (_time < 70f)
