@@ -24,7 +24,11 @@ public sealed class DuelFirstTimeSequence : GenericFirstTimeSequence<DuelRaceMod
     }
 }
 
-public sealed class DuelIntroSequence : KivoIntroSequence<DuelRaceMode, RaceModeSettings>;
+public sealed class DuelIntroSequence : KivoIntroSequence<DuelRaceMode, RaceModeSettings>
+{
+    /// <summary>The lights go out for whoever looks into a menu, too.</summary>
+    public override bool CanUpdateOnPause() => !RaceMode!.SuspendInputsOnPause;
+}
 
 public sealed class DuelRunSequence : ILapRunSequence<DuelRaceMode, RaceModeSettings>;
 

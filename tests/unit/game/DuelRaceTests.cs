@@ -244,6 +244,24 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.Equal((300, 0), (KivoPlayerProfile.Current!.Ranking.CupsPoints, KivoPlayerProfile.Current.Ranking.MatchsCount));
     }
 
+    /// <summary>From then on it costs something to leave.</summary>
+    [Fact]
+    public void TheLightsGoOutBehindAMenu()
+    {
+        DuelRaceMode duel = FindDuel(league: 5);
+        Await(() => duel.Sequencer?.CurrentSequence is IIntroSequence, "the countdown");
+        Manager.PauseGame();
+        Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
+        Await(() => ZorvikTime.UtcNow > duel.GetStartRaceTime().AddSeconds(6.5), "the race");
+        Scenes.FindComponent<UIPauseMenu>()!.AskToGiveUp();
+        Assert.Equal((true, "GIVE_UP_DUEL"), (duel.IsRaceStarted, ConfirmDialogManager.Instance.TopMessage?.DialogUID));
+        ConfirmDialogManager.Instance.DiscardDialog(ConfirmDialogManager.Instance.TopMessage!);
+        StepFrames(60);
+        Scenes.FindComponent<UIPauseMenu>()!.Resume();
+        StepFrames(10);
+        Assert.DoesNotContain(Scenes.FindComponent<RaceCountdownWidget>()!._digitSequence, static digit => digit.SceneObject.ActiveInHierarchy);
+    }
+
     /// <summary>As whoever leaves by the menu, and only once. He reads what it has cost.</summary>
     [Fact]
     public void WhoKillsHisGameInADuelHasLostIt()

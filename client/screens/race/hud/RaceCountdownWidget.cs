@@ -68,7 +68,8 @@ public sealed class RaceCountdownWidget : Component
     {
         if (type != SequenceEventType.Started) return;
         if (sequence is IIntroSequence { IsInReplay: false } intro) Begin(intro);
-        else if (sequence is IResetSequence) _isCounting = false;
+        // Or the race has begun behind a menu, which hides it.
+        else if (sequence is IResetSequence || !IsActiveAndEnabled) _isCounting = false;
     }
 
     private void Begin(IIntroSequence intro) =>
