@@ -112,7 +112,7 @@ internal sealed partial class Duel
                 if (!_hasBegun && IsRace(time - _longestLateness))
                 {
                     _hasBegun = true;
-                    _outlet.Begin(_seats.FindAll(static seat => seat.Finish is null && seat.Rival?.Finish is null));
+                    _outlet.Begin(_seats.FindAll(static seat => seat.Finish is null && seat.Opponent?.Finish is null));
                 }
                 if ((time - _lastClock).TotalMilliseconds >= _times.ClockRepeaterIntervalMS)
                 {

@@ -26,7 +26,7 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         bool hasWon = hasFinished && (rival.Chrono <= 0 || own.Chrono < rival.Chrono);
 
         // Of two who don't arrive only the first to be out has lost.
-        DuelSeat? opponent = player.Rival ?? player.Beaten;
+        DuelSeat? opponent = player.Opponent;
         bool isSpared = opponent is { Finish: not (null or DuelFinish.RaceComplete) } && opponent.FinishTime < player.FinishTime;
 
         // Who was expected to win gains least, who was expected to lose loses least.

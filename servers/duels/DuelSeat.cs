@@ -55,6 +55,9 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     /// <summary>The rival who has left the race.</summary>
     public DuelSeat? Beaten { get; set; }
 
+    /// <summary>The player whom this one has met in the race, wherever he is now.</summary>
+    public DuelSeat? Opponent => Rival ?? Beaten;
+
     /// <summary>Times of a rival without a player.</summary>
     public DuelTimes Substitute { get; set; } = new();
 

@@ -268,6 +268,20 @@ public sealed class DuelTests : IDuelOutlet
         Assert.Equal((null, -1), (_ben.Rewards, _ada.Rewards?.Outcome));
     }
 
+    /// <summary>Not by the end of his game either: nobody is noted as being in the race.</summary>
+    [Theory]
+    [InlineData("quits")]
+    [InlineData("gives up")]
+    [InlineData("breaks down")]
+    public void WhoseRivalLeavesAtTheLightsCannotLose(string how)
+    {
+        Start();
+        Run(6);
+        End(_ben, how);
+        Run(5);
+        Assert.Contains(_said, static line => line == " in the race");
+    }
+
     /// <summary>Whoever is out waits for nobody, and a rival without a player isn't out because of that.</summary>
     [Theory]
     [InlineData(true, 1, 82)]
