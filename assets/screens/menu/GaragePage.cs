@@ -55,7 +55,7 @@ internal sealed class GaragePage : IScreenTexts
         // Whoever needn't choose has one button, in the middle.
         UiRect place = UiKit.Box(row, "Choice").Sized(TakeWidth, CardHeight + 28f);
         VerticalLayout choice = UiKit.Column(place, CardHeight + 28f - 2f * ChoiceHeight, UiAnchor.MiddleLeft).Fill();
-        Button take = UiKit.Button(choice, "", isMain: true).Sized(TakeWidth, ChoiceHeight).Calls(panel.OnSubmit).Says("GARAGE_TAKE");
+        Button take = UiKit.Button(choice, "", isMain: true).Sized(TakeWidth, ChoiceHeight).Calls(panel.OnSubmit).Says("GARAGE_TAKE").Commits();
         panel._selectButton = take.SceneObject;
         Button buy = UiKit.Button(choice, "", isMain: true).Sized(TakeWidth, ChoiceHeight).Calls(panel.OnBuyButtonClicked).Says("GARAGE_BUY").Commits();
         (panel._buyButton, panel._buyButtonText) = (buy.SceneObject, buy.Words().Localized());

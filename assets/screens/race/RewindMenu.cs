@@ -39,9 +39,9 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
         menu._cancelButton = UiKit.Button(menu._panelRewindButton, "").At(UiAnchor.MiddleCenter, -290f, 0f, 280f, UiStyle.ButtonHeight)
             .Calls(menu.OnCancelButtonPressed).Says("COMMON_CANCEL");
         menu._validateButton = UiKit.Button(menu._panelRewindButton, "", isMain: true).At(UiAnchor.MiddleCenter, 150f, 0f, 560f, UiStyle.ButtonHeight)
-            .Calls(menu.OnValidateButtonPressed).Says("REWIND_DRIVE_ON");
+            .Calls(menu.OnValidateButtonPressed).Says("REWIND_DRIVE_ON").Commits();
         menu._defaultButton = UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 40f, 560f, UiStyle.ButtonHeight)
-            .Calls(menu.OnDefaultButtonPressed).Says("REWIND_DRIVE_ON");
+            .Calls(menu.OnDefaultButtonPressed).Says("REWIND_DRIVE_ON").Commits();
         // To the left and right lies the past, and no other button.
         menu._defaultButton._navigation = default;
         menu._defaultLook = menu._defaultButton.SceneObject.AddComponent<CanvasGroup>();

@@ -153,7 +153,7 @@ internal static class PackScreen
             UiRect card = UiKit.Box(window, "Part").At(UiAnchor.MiddleCenter, x, -40f, ChoiceScale * CardWidth, ChoiceScale * CardHeight);
             UiKit.Shape(card, UiShapes.Shadow, UiStyle.Gold.WithAlpha(0.5f), "Glow").Fill(-24f, -24f, -24f, -24f);
             Image ground = UiKit.Panel(card, UiStyle.Line, name: "Ground").Fill();
-            ButtonClassic button = UiKit.Control<ButtonClassic>(ground).Calls(chosen);
+            ButtonClassic button = UiKit.Control<ButtonClassic>(ground).Calls(chosen).Commits();
             RnDPartOverview face = AddFace(ground);
             face.Transform.LocalScale = new Vector3(ChoiceScale, ChoiceScale, 1f);
             return (face, button);

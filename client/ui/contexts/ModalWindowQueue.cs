@@ -56,9 +56,6 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
 
     public IModalWindow? CurrentWindow => _currentWindow;
 
-    /// <summary>Real seconds since the last window was closed, or the last reward put away.</summary>
-    public float SecondsSinceLast => Clock.RealTime - _lastEnd;
-
     private static bool IsScreenFree => TransitionManager.TryGetInstance is not { IsInTransition: true }
         && GameManager.TryGetInstance is not { CurrentGameMode: IRaceMode }
         && ConfirmDialogManager.TryGetInstance is not { HaveCurrentMessage: true }
@@ -157,7 +154,7 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
     {
         while (_isRunning)
         {
-            if (SecondsSinceLast > SecondsToRest) EndRest();
+            if (Clock.RealTime - _lastEnd > SecondsToRest) EndRest();
             if (_currentWindow is { IsGone: true } window) OnCurrentWindowClosed(window);
             if (_delayedQueue.TryPeek(out (IModalWindow Window, int Frames) next) && ++_framesWaited >= next.Frames)
             {

@@ -76,7 +76,14 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Assert.IsType<GPEventUISeasonSubPanel>(Shown);
         hand.Choose(Season.Calendar.Items.First()._rewardsButton);
         Assert.IsType<GPEventFriezeRewardSubPanel>(Shown);
-        hand.Leave();
+        if (hand.Points) hand.Leave();
+        else
+        {
+            // What comes next would lead on into a race.
+            hand.Press(pause: 6);
+            hand.Press();
+        }
+        Assert.IsType<GPEventUISeasonSubPanel>(Shown);
         hand.Leave();
         Assert.IsType<GPEventUISeasonOverviewSubPanel>(Shown);
         hand.Choose("Single race");

@@ -19,7 +19,12 @@ public sealed class OneDevice(string device)
         (MoveDirection.Left, Key.LeftArrow, SDL_GAMEPAD_BUTTON_DPAD_LEFT),
     ];
 
+    private int _presses;
+
     public bool Points => device is "mouse" or "finger";
+
+    /// <summary>Each press comes twice, the second one sooner or later.</summary>
+    public bool IsShaky { get; init; }
 
     /// <summary>What a press would press now.</summary>
     public static Selectable? Selected => EventSystem.Current?.Selected is { } selected && selected != null ? selected.GetComponent<Selectable>() : null;
@@ -32,7 +37,7 @@ public sealed class OneDevice(string device)
     }
 
     /// <summary>Goes to what carries this text or name, and presses it.</summary>
-    public void Choose(string text) => Choose(control => control.Name == text || control.GetComponentInChildren<Label>()?.Text == text, text);
+    public void Choose(string text) => Choose(control => IsCalled(control, text), text);
 
     public void Choose(Selectable control) => Choose(other => ReferenceEquals(other, control), Describe(control));
 
@@ -46,6 +51,11 @@ public sealed class OneDevice(string device)
             Press();
         }
     }
+
+    /// <summary>Calmly: a second press would take it back.</summary>
+    public void ChooseOnce(Selectable control) => ChooseOnce(other => ReferenceEquals(other, control), Describe(control));
+
+    public void ChooseOnce(string text) => ChooseOnce(control => IsCalled(control, text), text);
 
     /// <summary>Over the shortest way of single steps; what lies beneath a press isn't looked for.</summary>
     public void GoTo(Func<Selectable, bool> isWanted, string what)
@@ -70,8 +80,15 @@ public sealed class OneDevice(string device)
     /// <summary>What is selected.</summary>
     public void Press()
     {
-        if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_SOUTH);
-        else Tap(Key.Return);
+        if (IsShaky) Press(pause: 6 * (1 + _presses++ % 3));
+        Press(pause: 20);
+    }
+
+    /// <param name="pause">Frames until he does something else.</param>
+    public void Press(int pause)
+    {
+        if (device == "pad") Tap(SDL_GAMEPAD_BUTTON_SOUTH, pause);
+        else Tap(Key.Return, pause);
     }
 
     public void Leave()
@@ -192,7 +209,7 @@ public sealed class OneDevice(string device)
 
     public void Point(Component target) => Point(FindMiddle(target));
 
-    private static Vector2 FindMiddle(Component target)
+    public static Vector2 FindMiddle(Component target)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         ((UiRect)target.Transform).GetWorldCorners(corners);
@@ -222,20 +239,32 @@ public sealed class OneDevice(string device)
         StepFrames(20);
     }
 
-    public static void Tap(Key key)
+    public static void Tap(Key key, int pause = 20)
     {
         InputDriver.Press(key);
         StepFrames(4);
         InputDriver.Release(key);
-        StepFrames(20);
+        StepFrames(pause);
     }
 
-    public static void Tap(SDL_GamepadButton button)
+    public static void Tap(SDL_GamepadButton button, int pause = 20)
     {
         InputDriver.Press(Pad, button);
         StepFrames(4);
         InputDriver.Release(Pad, button);
-        StepFrames(20);
+        StepFrames(pause);
+    }
+
+    private static bool IsCalled(Selectable control, string text) => control.Name == text || control.GetComponentInChildren<Label>()?.Text == text;
+
+    private void ChooseOnce(Func<Selectable, bool> isWanted, string what)
+    {
+        if (Points) Choose(isWanted, what);
+        else
+        {
+            GoTo(isWanted, what);
+            Press(pause: 20);
+        }
     }
 
     private static void StepFrames(int count)

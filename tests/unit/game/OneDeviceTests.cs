@@ -27,6 +27,14 @@ public sealed class OneDeviceTests : ShippedGameTest
         hand.PlugIn();
         AwaitMode(DunvikGameModes.EULA);
         StepFrames(30);
+        if (!hand.Points)
+        {
+            hand.Choose("Privacy");
+            hand.GoTo(static control => OneDevice.Describe(control) == "Back", "the way back");
+            hand.Press(pause: 12);
+            hand.Press();
+            Assert.False(EULAPanel.IsAccepted, "a double press on the way back has accepted the terms");
+        }
         hand.Choose("Accept");
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(90);
@@ -93,7 +101,9 @@ public sealed class OneDeviceTests : ShippedGameTest
             ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
             race.Sequencer!.PushSequence(finish);
             Await(static () => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
-            StepFrames(60);
+            // Meant for the race that has ended: the next one doesn't begin by that.
+            if (!hand.Points) hand.Press();
+            StepFrames(80);
         }
     }
 

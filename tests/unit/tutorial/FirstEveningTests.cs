@@ -22,8 +22,9 @@ using static GameManager;
 namespace Zorvik.Tests.Tutorial;
 
 /// <summary>
-/// The first evening of a new player in one go: all that he has comes from what he does. EVENING="keys pad mouse" plays it with each of these
-/// devices. Most duels are held by the services without him; with EVENING_DUELS=driven he drives them all, which takes some minutes.
+/// The first evening of a new player in one go: all that he has comes from what he does. He has keys, and presses each time twice, or once a
+/// second until he has seen the menu. EVENING="keys pad mouse" plays it calmly with each of these devices. Most duels are held by the services
+/// without him; with EVENING_DUELS=driven he drives them all, which takes some minutes.
 /// </summary>
 public sealed class FirstEveningTests : NewcomerTest
 {
@@ -31,7 +32,7 @@ public sealed class FirstEveningTests : NewcomerTest
 
     private readonly DateTime _begin = new(2027, 3, 10, 18, 0, 0, DateTimeKind.Utc);
 
-    public static TheoryData<string> Devices => [.. (Environment.GetEnvironmentVariable("EVENING") ?? "keys").Split(' ')];
+    public static TheoryData<string> Devices => [.. (Environment.GetEnvironmentVariable("EVENING") ?? "twice always").Split(' ')];
 
     private static KivoPlayerProfile Player => KivoPlayerProfile.Current!;
     private static WalletProfile Wallet => Player.WalletProfile;
@@ -131,8 +132,7 @@ public sealed class FirstEveningTests : NewcomerTest
         float time = lap.BestLapTime;
         if (!drive.IsFinished) Hand.Pause();
         Hand.Choose("Main menu");
-        AwaitMode(DunvikGameModes.MainMenu);
-        StepFrames(120);
+        ComeHome();
         GoOnToMenu();
         return time;
     }
@@ -141,15 +141,14 @@ public sealed class FirstEveningTests : NewcomerTest
     {
         Open(MainMenuPage.Single);
         MultiStateToggleButton kind = Scenes.FindComponent<SinglePlayerMenuPanel>()!._raceTypeToggle;
-        while (kind.GetState(kind.ActiveStateIndex)!.CustomData is not SegmentType.Qualifying) Hand.Choose(kind);
+        while (kind.GetState(kind.ActiveStateIndex)!.CustomData is not SegmentType.Qualifying) Hand.ChooseOnce(kind);
         Hand.Choose("Race");
         AwaitMode(DunvikGameModes.Single);
         Drive(courage: 1f);
         Await(static () => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
         StepFrames(60);
         Hand.Choose("Main menu");
-        AwaitMode(DunvikGameModes.MainMenu);
-        StepFrames(120);
+        ComeHome();
         GoOnToMenu();
     }
 
@@ -175,7 +174,7 @@ public sealed class FirstEveningTests : NewcomerTest
         int index = KivoPlayerStats.PI, fitted = 0;
         Open(MainMenuPage.RnD);
         RnDMenu page = Menu.RndPanel!;
-        Hand.Choose("All parts");
+        Hand.ChooseOnce("All parts");
         StepFrames(30);
         foreach (PerformancePartSocketUI place in page.Deck.Sockets.Where(static place => place.PartUI is null && place._selectable!.IsInteractable()).ToArray())
         {
@@ -183,8 +182,8 @@ public sealed class FirstEveningTests : NewcomerTest
             if (Hand.Points) Hand.Drag(card, place);
             else
             {
-                Hand.Choose(card.GetComponent<Selectable>()!);
-                Hand.Choose(place._selectable!);
+                Hand.ChooseOnce(card.GetComponent<Selectable>()!);
+                Hand.ChooseOnce(place._selectable!);
             }
             Assert.Same(card, place.PartUI);
             fitted++;
@@ -245,9 +244,15 @@ public sealed class FirstEveningTests : NewcomerTest
     private void BuyCar()
     {
         Open(MainMenuPage.Custo);
-        while (!Garage._buyButton!.ActiveSelf || !Garage._buyButtonText!.Label!.Text.Contains("2400", StringComparison.Ordinal)) Hand.Choose(Garage._leftArrowButton);
+        while (!Garage._buyButton!.ActiveSelf || !Garage._buyButtonText!.Label!.Text.Contains("2400", StringComparison.Ordinal)) Hand.ChooseOnce(Garage._leftArrowButton);
         int car = Garage.DisplayedModelDescUID;
+        float money = Wallet.ResourcePoints;
         Hand.Choose(Garage._buyButton.GetComponent<Selectable>()!);
+        Await(() => Wallet.ResourcePoints < money, "the services' answer");
+        // The second press may have gone on to the next car, but not bought it.
+        StepFrames(60);
+        Assert.Equal(money - 2400f, Wallet.ResourcePoints);
+        while (Garage.DisplayedModelDescUID != car) Hand.ChooseOnce(Garage._leftArrowButton);
         Await(static () => Garage._selectButton.ActiveSelf, "the car");
         StepFrames(60);
         Hand.Choose(Garage._selectButton.GetComponent<Selectable>()!);

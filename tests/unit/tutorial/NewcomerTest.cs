@@ -3,6 +3,7 @@ using Zorvik.Driving;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.TargetingMessage.UI;
 using Zorvik.Kivo.Tutorial;
@@ -23,13 +24,18 @@ public abstract class NewcomerTest : ShippedGameTest
 
     private string _device = "";
 
+    /// <summary>He presses once a second, whatever comes, until he has seen the menu for a while.</summary>
+    private bool _isHasty;
+
     protected OneDevice Hand { get; private set; } = null!;
 
     /// <summary>Accepts the terms of use.</summary>
+    /// <param name="device">Or, with keys, how he presses: "twice" or "always".</param>
     protected void Begin(string device)
     {
-        _device = device;
-        Hand = new(device);
+        _isHasty = device == "always";
+        _device = device is "twice" or "always" ? "keys" : device;
+        Hand = new(_device) { IsShaky = device == "twice" };
         Launch();
         Hand.PlugIn();
         AwaitMode(DunvikGameModes.EULA);
@@ -91,8 +97,19 @@ public abstract class NewcomerTest : ShippedGameTest
         AwaitMode(DunvikGameModes.Duel);
         Drive(courage, isEnough: isEnough);
         GoOn(() => Manager.CurrentGameModeType == DunvikGameModes.MainMenu, "the menu");
+        ComeHome();
+    }
+
+    /// <summary>From a race. Nothing begins there that he hasn't chosen.</summary>
+    protected void ComeHome()
+    {
+        if (_isHasty)
+        {
+            for (int seen = 0; seen < 2; seen += Transitions.TransitionManager.Instance.IsInTransition ? 0 : 1) Hand.Press(pause: 56);
+        }
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(120);
+        Assert.IsNotType<MainMenuMatchMakerPanel>(Scenes.FindComponent<UIMainMenu>()!.CurrentPanel);
     }
 
     /// <summary>To the end of the race that has been loaded.</summary>
@@ -117,7 +134,14 @@ public abstract class NewcomerTest : ShippedGameTest
         Assert.True(IsOver(), "he doesn't get home");
     }
 
-    protected void GoOnToMenu() => GoOn(static () => MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu, "the free menu");
+    /// <summary>Over whatever comes by itself. It costs nothing.</summary>
+    protected void GoOnToMenu()
+    {
+        WalletProfile wallet = KivoPlayerProfile.Current!.WalletProfile;
+        (float points, float tickets) = (wallet.ResourcePoints, wallet.KivoTickets);
+        GoOn(static () => MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu, "the free menu");
+        Assert.True(wallet.ResourcePoints >= points && wallet.KivoTickets >= tickets, "he has paid");
+    }
 
     /// <summary>Presses what leads on, as long as that isn't there.</summary>
     protected void GoOn(Func<bool> isThere, string what)
@@ -162,14 +186,18 @@ public abstract class NewcomerTest : ShippedGameTest
         Await(static () => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the question for his name");
         StepFrames(30);
         Tuto_ProfilePanel panel = Scenes.FindComponent<Tuto_ProfilePanel>()!;
-        Hand.Choose(panel._nicknameInputField);
         if (_device == "keys")
         {
+            if (!panel._nicknameInputField.IsEditing) Hand.ChooseOnce(panel._nicknameInputField);
             InputDriver.Type("ada");
             StepFrames(3);
             OneDevice.Tap(Key.Return);
         }
-        else foreach (string letter in (string[])["A", "D", "A", "Done"]) Hand.Choose(letter);
+        else
+        {
+            Hand.Choose(panel._nicknameInputField);
+            foreach (string letter in (string[])["A", "D", "A", "Done"]) Hand.Choose(letter);
+        }
         Assert.Equal("ADA", panel._nicknameInputField.Text);
         StepFrames(10);
         Hand.Choose(panel._submitButton);
@@ -186,7 +214,9 @@ public abstract class NewcomerTest : ShippedGameTest
         StepFrames(90);
         // A new level may want to be seen.
         GoOnToMenu();
-        Hand.Choose(ResearchManagerUI.Instance._slotUIs[0]._button);
+        // The lesson points at it: one press too many has opened it already.
+        ResearchSlotUI blueprint = ResearchManagerUI.Instance._slotUIs[0];
+        if (blueprint.State != ResearchSlotState.Empty) Hand.Choose(blueprint._button);
         GoOn(static () => Words() == "LESSON_PARTS" && !KivoRewardFeedbackManager.Instance.IsShowing, "the first part");
         StepFrames(60);
         Hand.Choose("Research");
@@ -196,8 +226,8 @@ public abstract class NewcomerTest : ShippedGameTest
         if (Hand.Points) Hand.Drag(card, place);
         else
         {
-            Hand.Choose(card.GetComponent<Selectable>()!);
-            Hand.Choose(place.GetComponent<Selectable>()!);
+            Hand.ChooseOnce(card.GetComponent<Selectable>()!);
+            Hand.ChooseOnce(place.GetComponent<Selectable>()!);
         }
         Await(static () => Words() == "LESSON_FITTED", "the word that it is fitted");
         StepFrames(30);
@@ -213,7 +243,7 @@ public abstract class NewcomerTest : ShippedGameTest
         Hand.Choose("Next");
         Await(static () => KivoPlayerProfile.Current!.RndProfile.Deck[0].Part!.Level == 2, "a better part");
         StepFrames(60);
-        Hand.Choose(RnDUpgradeMenu.Instance.GetComponentsInChildren<ButtonClassic>().First());
+        if (RnDUpgradeMenu.Instance.GetComponentInChildren<ButtonClassic>() is { } back) Hand.Choose(back);
         Await(static () => TutorialManager.Instance.IsTutorialComplete(7), "the end of the lesson about copies");
         StepFrames(60);
     }
