@@ -33,6 +33,16 @@ public sealed class PressOnceMoreTests : ShoppingTest
         EventSystem.Current.Select(about);
         StepFrames(60 * 12);
         Assert.NotEqual(shown, turning.CurrentElementDisplayed);
+        // The same below the mouse, which brings the next one by the dots.
+        shown = turning.CurrentElementDisplayed;
+        InputDriver.MoveMouse(Vector2.Zero);
+        StepFrames(2);
+        InputDriver.MoveMouse(OneDevice.FindMiddle(turning));
+        StepFrames(60 * 12);
+        Assert.Equal(shown, turning.CurrentElementDisplayed);
+        new OneDevice("mouse").Point(turning._dotAppearance);
+        Assert.NotEqual(shown, turning.CurrentElementDisplayed);
+        OneDevice.Tap(Key.LeftControl);
         // Keys find none of those that wait for their turn.
         IShopTile offer = turning.Tiles.First(static tile => tile.Transform.Find("About") is not null);
         for (int turn = 0; turn < turning.Tiles.Count; turn++)

@@ -250,6 +250,14 @@ public sealed class ShopPageTests : ShoppingTest
         var card = Scenes.FindComponent<PromoTimerButton>()!;
         // The league's pack comes first.
         Assert.Equal("-30%", card._promoAmount.Text);
+        // It waits for whoever is about to press it.
+        InputDriver.MoveMouse(Vector2.Zero);
+        StepFrames(60);
+        InputDriver.MoveMouse(OneDevice.FindMiddle(card));
+        StepFrames(60 * 12);
+        Assert.Equal(("-30%", 1f), (card._promoAmount.Text, card._transitionFader.Alpha));
+        InputDriver.MoveMouse(Vector2.Zero);
+        Await(() => card._promoAmount.Text != "-30%", "the next one");
         // Then that for newcomers, which says first what the new season means to them.
         card.DisplayPromo(1);
         card._promoButton.Clicked.Invoke();

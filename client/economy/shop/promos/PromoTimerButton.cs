@@ -236,6 +236,7 @@ public sealed class PromoTimerButton : Component
         if (_activePromos.Count < 2) return;
         if (_currentDuration <= _fadingDuration) _transitionFader.Alpha = _currentDuration / _fadingDuration;
         _currentDuration += Clock.FrameTime;
+        if (_currentDuration > _delayBetweenPromos && UINavigationUtils.IsAtHand(this)) _currentDuration = _delayBetweenPromos;
         if (_currentDuration >= _delayBetweenPromos) _transitionFader.Alpha = Math.Max(0f, 1f - (_currentDuration - _delayBetweenPromos) / _fadingDuration);
         if (_currentDuration < _delayBetweenPromos + _fadingDuration) return;
         _currentDuration = 0f;

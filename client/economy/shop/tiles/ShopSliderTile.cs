@@ -125,7 +125,7 @@ public abstract class ShopSliderTile : IShopTile
         while (_slidingContentRt.Length >= NUMBER_OF_TILE_REQUIRED_TO_SLIDE)
         {
             while (Clock.GameTime - _forcedSlideChangeStartTime < _slideChangePauseTime && !_slideChangeRequested) yield return null;
-            for (float start = Clock.GameTime; (Clock.GameTime - start < _delayBetweenSlides || IsChosen) && !_slideChangeRequested;) yield return null;
+            for (float start = Clock.GameTime; (Clock.GameTime - start < _delayBetweenSlides || UINavigationUtils.IsAtHand(this)) && !_slideChangeRequested;) yield return null;
             bool isForced = TakeRequest();
             UiRect current = _slidingContentRt[CurrentElementDisplayed];
             Tint(_displayDots[CurrentElementDisplayed], _dotDefaultColor);
@@ -149,9 +149,6 @@ public abstract class ShopSliderTile : IShopTile
             PostSlideAction();
         }
     }
-
-    /// <summary>Nothing turns under the fingers of whoever is about to press it.</summary>
-    private bool IsChosen => Zorvik.Inputs.InputManager.UsesSelection && EventSystem.Current?.Selected is { } chosen && chosen != null && chosen.Transform.IsChildOf(Transform);
 
     private bool TakeRequest()
     {
