@@ -128,11 +128,12 @@ internal sealed class Lessons : IStartManagers
         return lesson.When(lesson.Condition<RaceCountCheckData>());
     }
 
-    /// <summary>For who has learnt all that on another host. The panel asks nobody who has a name.</summary>
+    /// <summary>For who has learnt all that on another host, or has left before he was asked. The panel asks nobody who has a name.</summary>
     private static DynamicTutorialData MakeName(StartParts start)
     {
         LessonPlan lesson = new LessonPlan(start.Content, TutorialManager.NameLesson, "Name").After(FirstDuel);
         lesson.Panel(LessonPanels.Name, null);
+        lesson.Panel(LessonPanels.Hands, null);
         return lesson.When(lesson.Condition<StartGameModeCheckData>());
     }
 

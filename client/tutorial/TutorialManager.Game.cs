@@ -43,7 +43,11 @@ public sealed partial class TutorialManager
         if (mode is not IRaceMode) return;
         bool isBrokenOff = _inOnBoardingRaceMode && !IsRaceDecided;
         ForgetRace();
-        if (isBrokenOff) BeginAnew();
+        if (!isBrokenOff) return;
+        // He may have crossed the line, but it has brought him nothing.
+        foreach (DynamicTutorial tutorial in _onBoardingRaceTutos)
+            if (tutorial.State == TutorialState.Active) RestartTutorial(tutorial);
+        BeginAnew();
     }
 
     private void FollowRace(IRaceMode race)

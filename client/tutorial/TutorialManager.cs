@@ -16,7 +16,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     public const string ONBOARDING_COMPLETE_KEY = "TutorialCompleted", IS_IN_ONBOARDING_RACE_KEY = "IsInOnboardingRace", LEAGUE_EXPLAINED = "LeagueExplained";
     public const int ONBOARDING_COMPLETE_VALUE = 1;
 
-    /// <summary>For who has learnt elsewhere, and so wasn't asked for his name here.</summary>
+    /// <summary>For who has learnt elsewhere or left early, and so wasn't asked for his name here.</summary>
     public const int NameLesson = 20;
 
     private const string LogTag = nameof(TutorialManager);
@@ -132,6 +132,8 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     public void RegisterTutorials()
     {
         foreach (DynamicTutorial tutorial in _dynamicTutorials) RegisterTutorial(tutorial);
+        // Whoever left after the race of a lesson needn't drive it again. A lesson of its own asks for his name.
+        foreach (DynamicTutorial tutorial in _onBoardingRaceTutos.Where(HasRaced).ToArray()) tutorial.CompleteSequence();
         CheckOnBoardingCompletion();
     }
 
@@ -212,7 +214,11 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     {
         _tutoManagerInitialized = false;
         ClearRuntimes();
-        foreach (DynamicTutorial tutorial in _dynamicTutorials) tutorial.Delete();
+        foreach (DynamicTutorial tutorial in _dynamicTutorials)
+        {
+            tutorial.HidePanels();
+            tutorial.Delete();
+        }
         _registeredTutorials = [];
         InitializeTutorialManager();
     }
@@ -261,6 +267,9 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         foreach (DynamicTutorial tutorial in _dynamicTutorials) tutorial.Delete();
         base.OnDestroy();
     }
+
+    private static bool HasRaced(DynamicTutorial tutorial) =>
+        tutorial.TutorialSequence.Any(static step => step.StepType == TutorialStepType.WinOrResetRace && StoredPrefsHelper.HasKey(KeyOfStep(step.UniqueID)));
 
     private static string KeyOf(int tutorialID) => $"{TUTORIAL_SAVE_PREFIX}{tutorialID}";
     private static string KeyOfStep(int stepID) => $"{TUTORIAL_STEP_SAVE_PREFIX}{stepID}";

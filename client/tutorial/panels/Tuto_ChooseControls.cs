@@ -4,7 +4,7 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>How the player's fingers are to drive. Who holds something else isn't asked.</summary>
+/// <summary>How the player's fingers are to drive. Who holds something else isn't asked, nor who has said so.</summary>
 public sealed class Tuto_ChooseControls : TutorialCustomPanel
 {
     [Authored] internal Button _tiltAScheme = null!, _tiltBScheme = null!, _buttonsScheme = null!, _steeringWheelScheme = null!;
@@ -13,7 +13,7 @@ public sealed class Tuto_ChooseControls : TutorialCustomPanel
     {
         // Without a sensor nobody notices how the device is held.
         foreach (Button tilt in (ReadOnlySpan<Button>)[_tiltAScheme, _tiltBScheme]) tilt.SceneObject.SetActive(Motion.IsFelt);
-        if (InputManager.IsTouchActive) base.Show();
+        if (InputManager.IsTouchActive && !StoredPrefsHelper.HasKey(KivoConstants.CONTROLLER_MODE_KEY)) base.Show();
         else ValidateAction();
     }
 

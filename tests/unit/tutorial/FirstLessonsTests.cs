@@ -72,6 +72,11 @@ public sealed class FirstLessonsTests : ShippedGameTest
         duel.OnGoToMainMenu();
         AwaitMode(DunvikGameModes.MainMenu);
         Await(() => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the question for his name");
+        // Whoever ends the game here needn't drive again.
+        Kill();
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(() => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the same question");
         Tuto_ProfilePanel name = Scenes.FindComponent<Tuto_ProfilePanel>()!;
         name._nicknameInputField.Text = " ";
         Assert.Equal((true, false), (name._fieldEmptyErrorMessage.ActiveSelf, name._submitButton.Interactable));
@@ -80,7 +85,8 @@ public sealed class FirstLessonsTests : ShippedGameTest
         name.OnSubmit();
         // The others never hear what he writes while he waits.
         name._nicknameInputField.Text = "Mr Xy";
-        Await(() => TutorialManager.Instance.IsTutorialComplete(1), "the lesson to end");
+        Await(() => TutorialManager.Instance.IsTutorialComplete(TutorialManager.NameLesson), "his name");
+        Assert.True(TutorialManager.Instance.IsTutorialComplete(1));
         Assert.Equal(("MR X", "MR", own), (KivoPlayerProfile.Current.Nickname, KivoPlayerProfile.Current.ShortName, KivoPlayerProfile.Current.Car.ModelDescriptionUID));
         Assert.True(TutorialManager.Instance.IsOnboardingInProgress());
         FriendsMeetAfterTheLessons();
@@ -127,6 +133,14 @@ public sealed class FirstLessonsTests : ShippedGameTest
         }
         lesson.StartTutorial();
         Await(static () => Scenes.FindComponent<Tuto_ChangeAssists>() is not null, "the question");
+        // A guest whose host has come back begins with his lessons anew.
+        TutorialManager.Instance.ResetManager();
+        StepFrames(1);
+        Assert.Null(Scenes.FindComponent<Tuto_ChangeAssists>());
+        lesson = TutorialManager.Instance.GetDynamicTutorial(6)!;
+        TutorialManager.Instance.RegisterTutorial(lesson);
+        lesson.StartTutorial();
+        Await(static () => Scenes.FindComponent<Tuto_ChangeAssists>() is not null, "the question once more");
         Tuto_ChangeAssists panel = Scenes.FindComponent<Tuto_ChangeAssists>()!;
         panel.OnLetsTryButtonPressed();
         StepFrames(5);
