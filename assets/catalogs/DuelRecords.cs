@@ -54,6 +54,8 @@ internal static class DuelRecords
                 .Select(static races => new DuelRaces(races.MinimumLeagueID, races.RacesUIDs))],
             LeastTimes = RaceRecords.Build().Races.Values.Where(static race => race.GameMode == DunvikGameModes.Duel)
                 .ToDictionary(static race => race.UniqueID, static race => FindPace(race)),
+            Circuits = RaceRecords.Build().Races.Values.Where(static race => race.GameMode == DunvikGameModes.Duel)
+                .ToDictionary(static race => race.UniqueID, static race => race.TrackUID),
             OnBoardingRaces = [.. Enumerable.Range(0, settings.KivoOnBoardingSettings.OnBoardingRacesCount)
                 .Select(settings.KivoOnBoardingSettings.GetOnBoardingRaceUID)],
             OnBoardingBoxes = [.. settings.KivoOnBoardingSettings._onBoardingRacesSettings.Select(static race =>

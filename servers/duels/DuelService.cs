@@ -43,6 +43,9 @@ public sealed partial class DuelService
     private readonly ConcurrentDictionary<string, (int Count, DateTimeOffset Last)> _missed = new();
     private readonly ConcurrentDictionary<string, (DuelRoom Room, int PeerId)> _tokens = new();
 
+    /// <summary>Where players have raced last.</summary>
+    private readonly ConcurrentDictionary<string, int> _circuits = new();
+
     public DuelService(BackendService backend, DuelRules rules, TimeProvider time, Random chance)
     {
         (_backend, _rules, _time, _chance, _queue) = (backend, rules, time, chance, new MatchQueue([rules.Thresholds[0]]));
@@ -160,6 +163,7 @@ public sealed partial class DuelService
         if (rival is not null)
             foreach (MatchSearch each in players) _missed[each.Account] = (CountMissed(each.Account, time) + 1, time);
         (int race, int seed) = (ChooseRace(players), _chance.Next());
+        foreach (MatchSearch each in players) _circuits[each.Account] = _rules.Circuits.GetValueOrDefault(race);
         int offset = _chance.Next(-_rules.AICupsPointsOffset, _rules.AICupsPointsOffset + 1);
         int cups = Math.Clamp(player.Cups + offset, 0, _rules.MaxCupsPointsAllowed);
         JsonObject substitute = PublicProfile.Substitute(_rules.Pilots[_chance.Next(_rules.Pilots.Count)], player.Profile, cups);
@@ -182,14 +186,15 @@ public sealed partial class DuelService
         }
     }
 
-    /// <summary>The tutorial's groups name the step; all others race where both have been.</summary>
+    /// <summary>The tutorial's groups name the step; all others race where both have been, and where neither of them has just come from.</summary>
     private int ChooseRace(MatchSearch[] players)
     {
         if (FindLesson(players[0]) is >= 0 and int lesson) return _rules.OnBoardingRaces[lesson];
         int league = players.Max(static search => search.League);
         int[] races = [.. _rules.Races.Where(races => races.MinimumLeagueID >= league)
             .SelectMany(static races => races.RacesUIDs).Distinct()];
-        return races[_chance.Next(races.Length)];
+        int[] others = [.. races.Where(race => !players.Any(player => _circuits.TryGetValue(player.Account, out int last) && last == _rules.Circuits.GetValueOrDefault(race)))];
+        return _chance.GetItems(others.Length > 0 ? others : races, 1)[0];
     }
 
     /// <summary>The tutorial's step; -1 for whoever has learnt to race, or races otherwise.</summary>

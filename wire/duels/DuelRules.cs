@@ -34,6 +34,9 @@ public sealed record DuelRules
     /// <summary>What nobody drives faster, by race.</summary>
     public IReadOnlyDictionary<int, DuelPace> LeastTimes { get; init; } = new Dictionary<int, DuelPace>();
 
+    /// <summary>Where the races of players and those of the tutorial are driven.</summary>
+    public IReadOnlyDictionary<int, int> Circuits { get; init; } = new Dictionary<int, int>();
+
     /// <summary>The races of the tutorial, in their order.</summary>
     public required IReadOnlyList<int> OnBoardingRaces { get; init; }
 

@@ -1,6 +1,9 @@
 using System.Text.Json.Nodes;
+using Database;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Tutorial;
 using Zorvik.Network;
 using Zorvik.Tests.Game;
 using Zorvik.UI;
@@ -213,6 +216,26 @@ public sealed class DuelSessionTests : ShippedGameTest
         }, "a rival for the other");
         Assert.EndsWith(" 2;-2", ada.Heard[0]);
         Assert.Null(Session.RTSessionInfo);
+    }
+
+    /// <summary>Also not on that of his last lesson.</summary>
+    [Fact]
+    public void NobodyRacesOnTheSameCircuitTwiceInARow()
+    {
+        GoToMenu();
+        KivoRacesCatalog races = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
+        int last = 0;
+        for (int i = 0; i < 8; i++)
+        {
+            if (i == 0) TutorialManager.Instance._tutorialRaceSelector!.SearchOnboardingDuel(2);
+            else MatchMaker.SearchOpponent();
+            AwaitRival();
+            int circuit = races.FindRace(MatchMaker.RaceUID)!.TrackUID;
+            Assert.NotEqual(last, circuit);
+            last = circuit;
+            Session.Disconnect("enough", triggerError: false);
+            StepFrames(30);
+        }
     }
 
     private static (int Cups, int Duels, int Won) StandingOf(JsonNode player)
