@@ -48,18 +48,14 @@ public static partial class InputManager
     /// <summary>The player's fingers are on the screen, or were there last.</summary>
     public static bool IsTouchActive => _lastTouchTick > 0 && _lastTouchTick >= MainDevice.LastUseTick;
 
-    /// <summary>Somebody who plays holds a key or a button, or pushes a stick or pedal as far as for a press.</summary>
-    internal static bool IsPressed => HasOnePlayer ? MainDevice.IsPressed : _activeDevices.Exists(static device => device.IsPressed);
-
-    /// <summary>Somebody who plays has a hand on anything with which one can drive.</summary>
-    internal static bool IsInHand => Touches.HasFinger || Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right)
-        || (HasOnePlayer ? MainDevice.IsInHand : _activeDevices.Exists(static device => device.IsInHand));
-
     /// <summary>The devices in use, for loops that must not allocate.</summary>
     internal static List<InputDevice> ReadableDevices => _activeDevices;
 
     /// <summary>What the players hold, once they are chosen.</summary>
     internal static IEnumerable<InputDevice> PlayersDevices => _activeDevices.Where(static device => _playersDevices.Contains(device.JoystickId));
+
+    /// <summary>Somebody who plays holds a key or a button, or pushes a stick or pedal that far.</summary>
+    internal static bool IsInHand(float least) => HasOnePlayer ? MainDevice.IsInHand(least) : _activeDevices.Exists(device => device.IsInHand(least));
 
     private static int Room => HasOnePlayer ? int.MaxValue : MaxActiveDevices;
 

@@ -9,9 +9,9 @@ public partial class InputDevice
     internal const float PressPoint = 0.5f;
 
     /// <summary>How far one may stand off its rest without a hand on it, and how far only a hand moves it in a frame.</summary>
-    private const float Play = 0.1f, Jitter = 0.05f;
+    internal const float Play = 0.1f, Jitter = 0.05f;
 
-    /// <summary>Real seconds after which a stick or pedal that doesn't move isn't held: not every one rests at zero.</summary>
+    /// <summary>Real seconds after which a device on which nothing moves isn't held: pedals may not rest at zero, and gamepads lie on their triggers.</summary>
     private const float LongestHold = 10f;
 
     private float _lastMove = float.MinValue;
@@ -47,9 +47,9 @@ public partial class InputDevice
     internal virtual bool IsPressed =>
         Array.Exists(Controls, static control => control is not null && MathF.Max(MathF.Abs(control.Value), MathF.Abs(control.LastValue)) >= PressPoint);
 
-    /// <summary>Somebody presses something, or only pushes it a little.</summary>
-    internal bool IsInHand => IsPressed
-        || (Clock.RealTime - _lastMove < LongestHold && Array.Exists(Controls, static control => MathF.Abs(control?.Value ?? 0f) >= Play));
+    /// <summary>Somebody holds a key or a button, or pushes anything that far.</summary>
+    internal bool IsInHand(float least) => Clock.RealTime - _lastMove < LongestHold
+        && (IsPressed || Array.Exists(Controls, control => MathF.Abs(control?.Value ?? 0f) >= least));
 
     public ulong ConnectTick { get; } = InputManager.CurrentTick;
 
@@ -117,7 +117,11 @@ public partial class InputDevice
         Controls[(int)controlType]?.UpdateWithValue(value, updateTick, deltaTime);
 
     /// <summary>Makes the device look freshly used.</summary>
-    public void RequestActivation() => LastChangeTick = LastUseTick = InputManager.CurrentTick;
+    public void RequestActivation()
+    {
+        LastChangeTick = LastUseTick = InputManager.CurrentTick;
+        _lastMove = Clock.RealTime;
+    }
 
     public bool LastChangedAfter(InputDevice otherDevice) => LastChangeTick > otherDevice.LastChangeTick;
 

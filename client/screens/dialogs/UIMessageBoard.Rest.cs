@@ -20,8 +20,11 @@ public sealed partial class UIMessageBoard
     private void AwaitRest()
     {
         if (ZorvikStandaloneInputModule.Module() is not { } menus) return;
-        bool isDriven = HasComeByItself && (_isHeard ? InputManager.IsPressed : InputManager.IsInHand);
-        _otherwise = isDriven == _isHeard ? _otherwise + Clock.UnscaledFrameTime : 0f;
+        bool isDriven = HasComeByItself && (_isHeard ? InputManager.IsInHand(InputDevice.PressPoint)
+            : InputManager.IsInHand(InputDevice.Play) || Touches.HasFinger || Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right));
+        if (isDriven != _isHeard) _otherwise = 0f;
+        // Whoever answers may press as long as he likes.
+        else if (menus.ActionSet is not { submit.IsPressed: true }) _otherwise += Clock.UnscaledFrameTime;
         if (_otherwise >= Rest) (_isHeard, _otherwise) = (!_isHeard, 0f);
         if (_isHeard || !HasComeByItself) menus.RemoveModulePreventer(this);
         else menus.AddModulePreventer(this);

@@ -148,7 +148,7 @@ public sealed class SharedRaceTests : ShippedGameTest
     [Fact]
     public void NobodyEndsARaceByDriving()
     {
-        Begin(2, laps: 1, rivals: null, pads: 2);
+        Begin(3, laps: 1, rivals: null, pads: 3);
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0.4f);
         InputDriver.Unplug(Pad + 1);
         Await(() => ConfirmDialogManager.Instance.TopMessage is not null && Manager.IsPaused(), "the question");
@@ -164,7 +164,19 @@ public sealed class SharedRaceTests : ShippedGameTest
         DriveOn("pad");
         InputDriver.ReleaseMouse(new Vector2(700f, 380f));
 
-        // A pedal that never rests at zero, and a worn stick.
+        // Some press slowly.
+        OneDevice hand = new("pad");
+        StepFrames(50);
+        hand.Step(MoveDirection.Right);
+        InputDriver.Press(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        StepFrames(60);
+        InputDriver.Release(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
+        StepFrames(50);
+        Assert.Equal("GIVE_UP_SHARED", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
+        hand.Choose("Cancel");
+
+        // A gamepad that lies on its trigger, a pedal that never rests at zero, and a worn stick.
+        InputDriver.Push(Pad + 2, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER, 0.4f);
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, 0.3f);
         Quit("pad", pause: 700);
