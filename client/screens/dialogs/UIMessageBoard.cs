@@ -8,7 +8,7 @@ namespace Zorvik.UI;
 /// <summary>The board on which dialogs appear: a title, a text, up to three buttons. The game waits as long as it is there.</summary>
 public sealed partial class UIMessageBoard : IMenu
 {
-    /// <summary>Real seconds since the last direction, in a race that goes on.</summary>
+    /// <summary>Real seconds since the last step to the left or right, where answers lie, in a race that goes on. Up may be the throttle.</summary>
     private const float LongestDoubt = 0.5f;
 
     [Authored(Optional = true)] internal LocalizedRichText? _locTextTitle;
@@ -105,7 +105,7 @@ public sealed partial class UIMessageBoard : IMenu
     {
         AwaitRest();
         // A worn stick never quite rests, but selects nothing either.
-        if (ZorvikStandaloneInputModule.Module()?.ActionSet is { move.Vector.Length: >= InputDevice.PressPoint }) _lastMove = Clock.RealTime;
+        if (ZorvikStandaloneInputModule.Module()?.ActionSet is { move.X: >= InputDevice.PressPoint or <= -InputDevice.PressPoint }) _lastMove = Clock.RealTime;
         // An answered dialog is still on its way out when the race goes on.
         if (!IsEnabled() || _currentDialogContainer is null || GameManager.TryGetInstance is not
             { CurrentGameMode: IRaceMode { UsePauseMenuOnPause: true, SuspendInputsOnPause: true, IsFinished: false } race } game) return;

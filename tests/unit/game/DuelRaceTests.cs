@@ -212,6 +212,25 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
+    /// <summary>With the arrow that drives also upwards in menus. Answers lie side by side.</summary>
+    [Fact]
+    public void WhoKeepsHisFootOnTheThrottleCanGiveUp()
+    {
+        DuelRaceMode duel = FindDuel(league: 5);
+        OneDevice hand = new("keys");
+        Await(() => duel.IsRaceStarted, "the start");
+        InputDriver.Press(Key.UpArrow);
+        StepFrames(60);
+        hand.Pause();
+        Scenes.FindComponent<UIPauseMenu>()!.AskToGiveUp();
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+        StepFrames(30);
+        hand.Step(MoveDirection.Right);
+        StepFrames(60);
+        hand.Press();
+        Await(() => duel.IsFinished, "the end");
+    }
+
     /// <summary>A click on the window's cross by mistake, at full speed.</summary>
     [Fact]
     public void WhoStaysAfterAllDrivesOnAtOnce()
