@@ -28,7 +28,7 @@ public sealed class StandaloneActionSet : PlayerActionSet
         right = Create(InputActionType.Right, "right");
         up = Create(InputActionType.Up, "up");
         down = Create(InputActionType.Down, "down");
-        left.ClickDelay = right.ClickDelay = up.ClickDelay = down.ClickDelay = LongestTap;
+        foreach (PlayerAction way in (PlayerAction[])[left, right, up, down]) (way.ClickDelay, way.StateThreshold) = (LongestTap, InputDevice.PressPoint);
         move = CreateTwoAxisPlayerAction((int)InputActionType.Move, "move", left, right, down, up);
         secondaryLeft = Create(InputActionType.SecondaryLeft, "secondaryLeft");
         secondaryRight = Create(InputActionType.SecondaryRight, "secondaryRight");

@@ -231,6 +231,32 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(() => duel.IsFinished, "the end");
     }
 
+    /// <summary>Behind a duel's question small corrections choose nothing, and a worn stick, which never quite rests, keeps nobody from it.</summary>
+    [Fact]
+    public void AStickHasToBePushedToChoose()
+    {
+        DuelRaceMode duel = FindDuel(league: 5);
+        OneDevice hand = new("pad");
+        hand.PlugIn();
+        Await(() => duel.IsRaceStarted, "the start");
+        hand.Pause();
+        Scenes.FindComponent<UIPauseMenu>()!.AskToGiveUp();
+        Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+        StepFrames(30);
+        Selectable stay = OneDevice.Selected!;
+        Push(0.4f);
+        Push(0.2f);
+        Assert.Same(stay, OneDevice.Selected);
+        hand.Step(MoveDirection.Right);
+        Assert.NotSame(stay, OneDevice.Selected);
+
+        static void Push(float way)
+        {
+            InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, way);
+            StepFrames(8);
+        }
+    }
+
     /// <summary>A click on the window's cross by mistake, at full speed.</summary>
     [Fact]
     public void WhoStaysAfterAllDrivesOnAtOnce()
@@ -272,6 +298,9 @@ public sealed class DuelRaceTests : ShippedGameTest
         Manager.PauseGame();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
         Await(() => ZorvikTime.UtcNow > duel.GetStartRaceTime().AddSeconds(6.5), "the race");
+        InputDriver.Press(Key.W);
+        StepFrames(60);
+        Assert.Equal(1f, duel.MainRacer!.TouchController!.EnginePedalPosition);
         Scenes.FindComponent<UIPauseMenu>()!.AskToGiveUp();
         Assert.Equal((true, "GIVE_UP_DUEL"), (duel.IsRaceStarted, ConfirmDialogManager.Instance.TopMessage?.DialogUID));
         ConfirmDialogManager.Instance.DiscardDialog(ConfirmDialogManager.Instance.TopMessage!);
