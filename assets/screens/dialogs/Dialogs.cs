@@ -101,6 +101,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         .. new[] { "GIVE_UP_DUEL", "GIVE_UP_LAST", "GIVE_UP_GRAND_PRIX", "GIVE_UP_TODAY", "GIVE_UP_SHARED" }.Select(static name => Ask(name, "PAUSE_GIVE_UP", "PAUSE_GIVE_UP")),
         Ask("RETRY_SHARED", "PAUSE_RETRY", "PAUSE_RETRY"),
         .. new[] { "QUIT_RACE", "QUIT_HOSTEDRACE", "QUIT_GUESTS", "QUIT_CHAMPIONSHIP", "QUIT_RECONNECTING" }.Select(static name => Ask(name, "COMMON_QUIT", "QUIT_TITLE")),
+        Make("QUIT_LAST", "GIVE_UP_LAST", [(Cancel, "COMMON_CANCEL"), (Confirm, "COMMON_QUIT")], "QUIT_TITLE"),
         Make("SOCIAL_HEADERDISCLAIMER", "SOCIAL_HEADERDISCLAIMER",
             [(Confirm, "SOCIAL_ACTION_FACEBOOK"), (Cancel, "COMMON_CANCEL")], "", BodyIcon.Info),
         Make("SOCIAL_CONNECTIONERROR", "SOCIAL_CONNECTIONERROR", (Confirm, "COMMON_CONFIRM")),

@@ -17,7 +17,7 @@ public static class ClosingQuestion
     /// <summary>Real seconds. A system that logs out closes windows, too, and waits for them.</summary>
     private const float LongestWait = 5f;
 
-    private static readonly string[] _questions = ["QUIT_RACE", "QUIT_HOSTEDRACE", "QUIT_GUESTS", "QUIT_CHAMPIONSHIP"];
+    private static readonly string[] _questions = ["QUIT_RACE", "QUIT_LAST", "QUIT_HOSTEDRACE", "QUIT_GUESTS", "QUIT_CHAMPIONSHIP"];
 
     private static double _askedAt;
 
@@ -31,7 +31,7 @@ public static class ClosingQuestion
         if (Club.HasGuests) return isLost ? "QUIT_HOSTEDRACE" : "QUIT_GUESTS";
         if ((race is null ? MainMenu.Current?.MainMenuData : race.SharedScreenData) is { ChampionshipRacesDone: > 0, IsChampionshipOver: false })
             return "QUIT_CHAMPIONSHIP";
-        return isLost && race is DuelRaceMode ? "QUIT_RACE" : null;
+        return !isLost || race is not DuelRaceMode duel ? null : duel.HasOutlastedRival ? "QUIT_LAST" : "QUIT_RACE";
     }
 
     /// <summary>Answers whether the window stays open.</summary>

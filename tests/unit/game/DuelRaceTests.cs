@@ -515,9 +515,9 @@ public sealed class DuelRaceTests : ShippedGameTest
     /// He needn't drive to the end for fear of it, and reads so. A driver who has taken the place of a player on the grid saves nobody by breaking down.
     /// </summary>
     [Theory]
-    [InlineData(true, "GIVE_UP_LAST")]
-    [InlineData(false, "GIVE_UP_DUEL")]
-    public void WhoGivesUpAfterAnotherPlayerLosesNothing(bool hasRaced, string question)
+    [InlineData(true, "GIVE_UP_LAST", "QUIT_LAST")]
+    [InlineData(false, "GIVE_UP_DUEL", "QUIT_RACE")]
+    public void WhoGivesUpAfterAnotherPlayerLosesNothing(bool hasRaced, string question, string atTheCross)
     {
         (DuelRaceMode duel, SecondPlayer ada) = MeetInDuel();
         if (!hasRaced) ada.Disconnect();
@@ -529,7 +529,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
         Scenes.FindComponent<UIPauseMenu>()!.AskToGiveUp();
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
-        Assert.Equal(question, ConfirmDialogManager.Instance.TopMessage!.DialogUID);
+        Assert.Equal((question, atTheCross), (ConfirmDialogManager.Instance.TopMessage!.DialogUID, ClosingQuestion.Find()));
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
         Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[1].Button.Clicked.Invoke();
         Await(() => duel.DuelRewards is { AreMainRewardsReceived: true }, "the results");
