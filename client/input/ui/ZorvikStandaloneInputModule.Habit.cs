@@ -7,7 +7,7 @@ namespace Zorvik.Inputs;
 public sealed partial class ZorvikStandaloneInputModule
 {
     /// <summary>Real seconds that it takes to see what is selected, and to read what it would begin.</summary>
-    private const float Glance = 0.2f, Look = 0.32f;
+    private const float Glance = 0.2f, Look = 0.45f;
 
     /// <summary>Real seconds. Whoever presses again sooner may not be looking, but nobody is left unheard for longer than that.</summary>
     private const float Pause = 1.25f, LongestHabit = 3f;
@@ -45,9 +45,9 @@ public sealed partial class ZorvikStandaloneInputModule
             _isLed = CanProcess && (_seenFrom == Always || (_isLed && Clock.RealTime - _seenFrom < Look));
             _lastPress = Clock.RealTime;
         }
-        if (TransitionManager.TryGetInstance is not { IsInTransition: true }) return;
-        _isLed = false;
-        // A loading screen hides it, however long it has been selected.
-        if (_isCommitment) _seenFrom = Clock.RealTime;
+        bool isLoading = TransitionManager.TryGetInstance is { IsInTransition: true };
+        if (isLoading) _isLed = false;
+        // However long it has been selected, it can't be seen yet.
+        if (_isCommitment && (isLoading || !_current!.ActiveInHierarchy)) _seenFrom = Clock.RealTime;
     }
 }

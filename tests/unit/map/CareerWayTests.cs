@@ -89,8 +89,9 @@ public sealed class CareerWayTests : ShippedGameTest
         ((IRaceMode)Manager.CurrentGameMode!).OnQuit();
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        // He goes on where he was.
+        // He goes on where he was. After the mouse, the first key shows him where that is.
         AwaitTop<MenuContextChampionship>();
+        OneDevice.Tap(Key.Return);
         InputDriver.Tap(Key.Return);
         AwaitRaceMenu();
         InputDriver.Tap(Key.Return);
@@ -1146,7 +1147,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Contains("B, C", cars._textNoCarClass!.Label!.Text);
         Show(new UIVehicleSelectorFilter { FilteredDescriptions = [Zorvik.Assets.Catalogs.MapRecords.SoldCars.First()] });
         Map.ChooseRaceMenu.RefreshSelection();
-        StepFrames(5);
+        StepFrames(20);
         Assert.Equal(cars.CarDealersHub.GetFirstDealerButton(), EventSystem.Current!.Selected);
         InputDriver.Tap(Key.Return);
         Await(() => Manager.StackedGameModes[0].ModeType == DunvikGameModes.VehicleDealer, "the dealer");
