@@ -56,7 +56,9 @@ public sealed partial class ZorvikStandaloneInputModule
         if (DirectionOf(movement.X, movement.Y, MoveDeadZone) == MoveDirection.None)
         {
             _consecutiveMoveCount = 0;
-            if (DirectionOf(actions.move.X, actions.move.Y, MoveDeadZone) == MoveDirection.None) _olderMove = Vector2.Zero;
+            // Whoever drives on may hold one direction all the time, and let go of the other.
+            if (MathF.Abs(actions.move.X) < MoveDeadZone) _olderMove.X = 0f;
+            if (MathF.Abs(actions.move.Y) < MoveDeadZone) _olderMove.Y = 0f;
             return false;
         }
         if (!hasInertia && actions.move.WasPressed) return true;

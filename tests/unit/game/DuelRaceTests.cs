@@ -212,7 +212,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
-    /// <summary>With the arrow that drives also upwards in menus. Answers lie side by side.</summary>
+    /// <summary>With the arrow that drives also upwards in menus. Answers lie side by side, and the question has come in a bend.</summary>
     [Fact]
     public void WhoKeepsHisFootOnTheThrottleCanGiveUp()
     {
@@ -220,10 +220,13 @@ public sealed class DuelRaceTests : ShippedGameTest
         OneDevice hand = new("keys");
         Await(() => duel.IsRaceStarted, "the start");
         InputDriver.Press(Key.UpArrow);
+        InputDriver.Press(Key.RightArrow);
         StepFrames(60);
         hand.Pause();
         Scenes.FindComponent<UIPauseMenu>()!.AskToGiveUp();
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
+        StepFrames(30);
+        InputDriver.Release(Key.RightArrow);
         StepFrames(30);
         hand.Step(MoveDirection.Right);
         StepFrames(60);
