@@ -21,6 +21,9 @@ public sealed partial class ZorvikStandaloneInputModule
     /// <summary>The last press was on something that he had chosen himself, and this is what it has led to. One that comes at once belongs to it.</summary>
     private bool _isLed;
 
+    /// <summary>What is selected says something else from now on.</summary>
+    internal void SeeAnew() => _seenFrom = Clock.RealTime;
+
     /// <summary>The press that begins now.</summary>
     private bool IsMeant()
     {

@@ -70,6 +70,7 @@ public sealed partial class UIMessageBoard : IMenu
         else
         {
             Display(dialog);
+            ZorvikStandaloneInputModule.Module()?.SeeAnew();
             if (_translator != null) _translator.PlayBack();
         }
         if (IsInteractable) SetCurrentSelectable(GetFirstSelectable());

@@ -62,6 +62,27 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.False(news.IsOpen);
     }
 
+    /// <summary>The next one has its answer in the same place.</summary>
+    [Fact]
+    public void WhoeverPressesTwiceStillReadsTheNextQuestion()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        ConfirmDialogManager dialogs = ConfirmDialogManager.Instance;
+        foreach (string question in (string[])["QUIT_RACE", "RETURN_TITLE_SCREEN"])
+            dialogs.QueueDialog(question, null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+        StepFrames(60);
+        for (int i = 0; i < 2; i++)
+        {
+            InputDriver.Tap(Key.Return);
+            StepFrames(3);
+            Assert.Equal("RETURN_TITLE_SCREEN", dialogs.TopMessage?.DialogUID);
+        }
+        StepFrames(20);
+        InputDriver.Tap(Key.Return);
+        Await(() => !dialogs.HaveCurrentMessage, "its end");
+    }
+
     /// <summary>Their game ends with his. He reads that whatever else is on the board, and may stay. Whoever closes the window once more means it.</summary>
     [Fact]
     public void WhoClosesTheWindowIsAskedWhileFriendsPlay()
