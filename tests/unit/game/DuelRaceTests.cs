@@ -297,7 +297,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     public void TheLightsGoOutBehindAMenu()
     {
         DuelRaceMode duel = FindDuel(league: 5);
-        Await(() => duel.Sequencer?.CurrentSequence is IIntroSequence, "the countdown");
+        Await(() => duel.Sequencer?.CurrentSequence is IIntroSequence { CurrentCountDownValue: < 2.9f }, "the countdown");
         Manager.PauseGame();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
         Await(() => ZorvikTime.UtcNow > duel.GetStartRaceTime().AddSeconds(6.5), "the race");

@@ -23,8 +23,7 @@ public sealed class RaceCountdownWidget : Component
     protected override void OnFirstFrame()
     {
         _digitTimes = new float[_digitSequence.Count];
-        Array.Fill(_digitTimes, DigitTime);
-        foreach (Label digit in _digitSequence) digit.SceneObject.SetActive(false);
+        Stop();
         if (GameManager.TryGetInstance is not { } game) return;
         game.GameModeStarted += OnGameModeStarted;
         game.GameModeStopped += OnGameModeStopped;
@@ -69,11 +68,18 @@ public sealed class RaceCountdownWidget : Component
         if (type != SequenceEventType.Started) return;
         if (sequence is IIntroSequence { IsInReplay: false } intro) Begin(intro);
         // Or the race has begun behind a menu, which hides it.
-        else if (sequence is IResetSequence || !IsActiveAndEnabled) _isCounting = false;
+        else if (sequence is IResetSequence || !IsActiveAndEnabled) Stop();
     }
 
     private void Begin(IIntroSequence intro) =>
         (_introSequence, _isCounting, _lastDigit) = (intro, _raceMode!.RollingStartEnabled, intro.CountDown);
+
+    private void Stop()
+    {
+        _isCounting = false;
+        Array.Fill(_digitTimes, DigitTime);
+        foreach (Label digit in _digitSequence) digit.SceneObject.SetActive(false);
+    }
 
     private void Count()
     {
