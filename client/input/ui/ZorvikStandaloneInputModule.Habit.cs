@@ -7,7 +7,7 @@ namespace Zorvik.Inputs;
 public sealed partial class ZorvikStandaloneInputModule
 {
     /// <summary>Real seconds that it takes to see what is selected, and to read what it would begin.</summary>
-    private const float Glance = 0.2f, Look = 0.45f;
+    private const float Glance = 0.2f, Look = 0.4f;
 
     /// <summary>Real seconds. Whoever presses again sooner may not be looking, but nobody is left unheard for longer than that.</summary>
     private const float Pause = 1.25f, LongestHabit = 3f;
@@ -18,8 +18,8 @@ public sealed partial class ZorvikStandaloneInputModule
     private float _seenFrom, _lastPress = Always;
     private bool _isCommitment;
 
-    /// <summary>The last press was on something that he had chosen himself, and this is what it has led to. One that comes at once belongs to it.</summary>
-    private bool _isLed;
+    /// <summary>He has moved since the game last showed him something by itself, so he looks where he goes.</summary>
+    private bool _isOnHisWay;
 
     /// <summary>What is selected says something else from now on.</summary>
     internal void SeeAnew() => _seenFrom = Clock.RealTime;
@@ -30,26 +30,23 @@ public sealed partial class ZorvikStandaloneInputModule
         if (!ReferenceEquals(_current, EventSystem.Selected)) return false;
         float seconds = Clock.RealTime - _seenFrom;
         if (!_isCommitment) return seconds > Glance;
-        return seconds > LongestHabit || (seconds > Look && (_isLed || Clock.RealTime - _lastPress > Pause));
+        return seconds > LongestHabit || (seconds > Look && (_isOnHisWay || Clock.RealTime - _lastPress > Pause));
     }
 
-    /// <summary>Whoever moves to something knows where he is.</summary>
     private void BeginToSee()
     {
-        _seenFrom = Clock.UnscaledTime == _prevActionTime ? Always : Clock.RealTime;
+        bool hasMoved = Clock.UnscaledTime == _lastStep;
+        _isOnHisWay |= hasMoved;
+        _seenFrom = hasMoved ? Always : Clock.RealTime;
         _isCommitment = _current != null && _current.GetComponent<Commitment>() is not null;
     }
 
-    /// <summary>Also of presses that nobody hears.</summary>
+    /// <summary>Also while nobody hears them.</summary>
     private void FollowPresses()
     {
-        if (ActionSet is { submit.WasPressed: true })
-        {
-            _isLed = CanProcess && (_seenFrom == Always || (_isLed && Clock.RealTime - _seenFrom < Look));
-            _lastPress = Clock.RealTime;
-        }
+        if (ActionSet is { submit.WasPressed: true }) _lastPress = Clock.RealTime;
         bool isLoading = TransitionManager.TryGetInstance is { IsInTransition: true };
-        if (isLoading) _isLed = false;
+        if (isLoading || !CanProcess || ModalWindowQueue.Instance.CurrentWindow is not null) _isOnHisWay = false;
         // However long it has been selected, it can't be seen yet.
         if (_isCommitment && (isLoading || !_current!.ActiveInHierarchy)) _seenFrom = Clock.RealTime;
     }

@@ -18,6 +18,9 @@ public sealed partial class ZorvikStandaloneInputModule
 
     /// <summary>Unscaled time of the last move.</summary>
     private float _prevActionTime;
+
+    /// <summary>The same of the last one that has led to something else.</summary>
+    private float _lastStep = float.MinValue;
     private int _consecutiveMoveCount;
     private Listeners<Action<MoveDirection>> _failedMoveEvent;
 
@@ -46,6 +49,7 @@ public sealed partial class ZorvikStandaloneInputModule
         if (before != null && ReferenceEquals(before, EventSystem.Selected)
             && before.GetComponent<Selectable>() is not { Navigation.Mode: NavigationMode.None })
             _failedMoveEvent.Alive?.Invoke(direction);
+        if (!ReferenceEquals(before, EventSystem.Selected)) _lastStep = Clock.UnscaledTime;
         return isUsed;
     }
 

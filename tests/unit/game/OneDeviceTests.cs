@@ -48,7 +48,7 @@ public sealed class OneDeviceTests : ShippedGameTest
         hand.Choose("Single race");
         StepFrames(60);
         // The first press shows a page, the second leads into it.
-        if (!hand.Points) hand.Press();
+        if (!hand.Points) hand.Press(pause: 30);
         hand.Choose("Race");
         AwaitMode(DunvikGameModes.Single);
         var race = (SingleRaceMode)Manager.CurrentGameMode!;

@@ -263,6 +263,25 @@ public sealed class MenuInputTests : GameTest
         Assert.True(presses == expected, $"{way}: {presses}");
     }
 
+    /// <summary>As whoever crosses the finish line. There is nothing in that direction.</summary>
+    [Fact]
+    public void AHeldDirectionChoosesNothingThatComesByItself()
+    {
+        int presses = 0;
+        Button button = AddCommitment(() => presses++);
+        InputDriver.Press(Key.UpArrow);
+        StepFrames(60);
+        for (int i = 0; i < 8; i++)
+        {
+            _row[0].Select();
+            StepFrames(6);
+            button.Select();
+            StepFrames(1);
+            Tap(Key.Return);
+        }
+        Assert.Equal(0, presses);
+    }
+
     [Fact]
     public void NobodyIsLockedOutByHammeringNorHeldUpWhoKnowsHisWay()
     {
@@ -284,8 +303,11 @@ public sealed class MenuInputTests : GameTest
         Tap(Key.Return);
         Assert.Equal(2, presses);
 
-        // He has gone to what leads there.
+        // He has gone to what leads there, over a page between them.
         Tap(Key.LeftArrow);
+        Tap(Key.Return);
+        _row[0].Select();
+        StepFrames(60);
         Tap(Key.Return);
         button.Select();
         StepFrames(28);

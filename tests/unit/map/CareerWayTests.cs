@@ -365,7 +365,7 @@ public sealed class CareerWayTests : ShippedGameTest
         {
             for (; presses > 0; presses--)
             {
-                StepFrames(60);
+                StepFrames(80);
                 InputDriver.Tap(Key.Return);
             }
         }
