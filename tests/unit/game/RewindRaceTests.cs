@@ -59,7 +59,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         float tickets = wallet.KivoTickets;
         OpenPanel();
         rewind.GoTo(0.4f);
-        StepFrames(20);
+        StepFrames(30);
         float chosen = player.RacingLineDistance;
         InputDriver.Tap(Key.Return);
         StepFrames(3);
