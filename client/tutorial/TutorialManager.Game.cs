@@ -43,11 +43,7 @@ public sealed partial class TutorialManager
         if (mode is not IRaceMode) return;
         bool isBrokenOff = _inOnBoardingRaceMode && !IsRaceDecided;
         ForgetRace();
-        if (!isBrokenOff) return;
-        // He may have crossed the line, but it has brought him nothing.
-        foreach (DynamicTutorial tutorial in _onBoardingRaceTutos)
-            if (tutorial.State == TutorialState.Active) RestartTutorial(tutorial);
-        BeginAnew();
+        if (isBrokenOff) BeginAnew();
     }
 
     private void FollowRace(IRaceMode race)
