@@ -9,7 +9,7 @@ namespace Zorvik.UI;
 public sealed partial class UIMessageBoard : IMenu
 {
     /// <summary>Real seconds since the last step to the left or right, where answers lie, in a race that goes on. Up may be the throttle.</summary>
-    private const float LongestDoubt = 0.5f;
+    private const float LongestDoubt = 1f;
 
     [Authored(Optional = true)] internal LocalizedRichText? _locTextTitle;
     [Authored(Optional = true)] internal Image? _backgroundTitle;

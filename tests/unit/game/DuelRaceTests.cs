@@ -184,6 +184,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         {
             // A short turn of the wheel has selected the other answer.
             hand.Step(MoveDirection.Right);
+            StepFrames(25);
             hand.Press();
             Assert.False(duel.IsFinished);
             hand.Step(MoveDirection.Left);
