@@ -444,14 +444,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     [Fact]
     public void NoGuestTakesTheSeatOfWhoeverPlaysWithTheKeys()
     {
-        Launch(termsAreAccepted: true);
-        AwaitMode(DunvikGameModes.MainMenu);
-        InputDriver.PlugIn(Pad);
-        InputDriver.PlugIn(OtherPad);
-        Menu.Open();
-        StepFrames(5);
-        SitDown(static device => device.Slot is Pad or OtherPad);
-        DerbyMode race = BeginChampionship();
+        DerbyMode race = BeginWithTwoPads();
         InputDriver.Unplug(OtherPad);
         AwaitQuestion(LostInRace);
         PressKey(Key.Return);
@@ -505,14 +498,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     [Fact]
     public void KeysThatStoodInKeepTheirSeat()
     {
-        Launch(termsAreAccepted: true);
-        AwaitMode(DunvikGameModes.MainMenu);
-        InputDriver.PlugIn(Pad);
-        InputDriver.PlugIn(OtherPad);
-        Menu.Open();
-        StepFrames(5);
-        SitDown(static device => device.Slot is Pad or OtherPad);
-        DerbyMode race = BeginChampionship();
+        DerbyMode race = BeginWithTwoPads();
         InputDriver.Unplug(Pad);
         AwaitQuestion(LostInRace);
         PressKey(Key.Return);
@@ -634,6 +620,18 @@ public sealed class SharedMenuTests : ShippedGameTest
             StepFrames(3);
             Assert.Equal(pedal, player.TouchController!.EnginePedalPosition);
         }
+    }
+
+    private DerbyMode BeginWithTwoPads()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        InputDriver.PlugIn(Pad);
+        InputDriver.PlugIn(OtherPad);
+        Menu.Open();
+        StepFrames(5);
+        SitDown(static device => device.Slot is Pad or OtherPad);
+        return BeginChampionship();
     }
 
     /// <summary>The first one on offer, by those who have sat down.</summary>
