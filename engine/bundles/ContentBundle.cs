@@ -23,7 +23,7 @@ public sealed partial class ContentBundle : EngineObject
     private ContentBundle(Stream content)
     {
         _zip = new ZipArchive(content, ZipArchiveMode.Read);
-        using JsonDocument table = JsonDocument.Parse(ReadFile(StoredDocument.TableFile));
+        using JsonDocument table = JsonDocument.Parse(ReadFile(StoredDocument.TableFile)!);
         Name = table.RootElement.GetProperty("name").GetString()!;
         Dependencies = [.. table.RootElement.GetProperty("dependencies").EnumerateArray().Select(static name => name.GetString()!)];
         _documents = [.. table.RootElement.GetProperty("documents").EnumerateArray().Select(StoredDocument.Read)];
@@ -79,11 +79,12 @@ public sealed partial class ContentBundle : EngineObject
         foreach (ContentBundle bundle in _open.Values.ToArray()) bundle.Close(destroyLoaded: false);
     }
 
-    /// <summary>The content of one file inside. Safe on any thread.</summary>
-    internal byte[] ReadFile(string file)
+    /// <summary>The content of one file inside; null once the bundle is closed, as when the game ends while it loads. Safe on any thread.</summary>
+    internal byte[]? ReadFile(string file)
     {
         lock (_zip)
         {
+            if (IsDestroyed) return null;
             ZipArchiveEntry entry = _zip.GetEntry(file) ?? throw new InvalidDataException($"{file} is missing");
             // Damage may claim any length, but packed bytes unfold only so far.
             if (entry.Length > (entry.CompressedLength + 1) * MostPerPackedByte) throw new InvalidDataException($"{file} is damaged");

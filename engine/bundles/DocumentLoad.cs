@@ -23,18 +23,15 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
     {
         try
         {
-            _json = JsonDocument.Parse(bundle.ReadFile(Entry.File));
+            if (bundle.ReadFile(Entry.File) is not { } text) return;
+            _json = JsonDocument.Parse(text);
             JsonElement root = _json.RootElement;
             if (root.TryGetProperty(StoredKeys.Objects, out JsonElement objects)) DescribeTypes(objects);
             if (!root.TryGetProperty(StoredKeys.Payload, out JsonElement file)) return;
             // Nothing but the engine's own assets have such files, and those may be made on any thread.
-            if (StoredTypes.Find(root.GetProperty(StoredKeys.Type).GetString()!) is { } type && type.IsAssignableTo(typeof(IPayload)))
-                _asset = ReadPayload(type, file.GetString()!);
-        }
-        catch (ObjectDisposedException) when (bundle.IsDestroyed)
-        {
-            // The game ended meanwhile.
-            Drop();
+            if (StoredTypes.Find(root.GetProperty(StoredKeys.Type).GetString()!) is not { } type || !type.IsAssignableTo(typeof(IPayload))) return;
+            _asset = ReadPayload(type, file.GetString()!);
+            if (_asset is null) Drop();
         }
         catch (Exception error)
         {
@@ -137,13 +134,14 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
             }
     }
 
-    private EngineObject ReadPayload(Type type, string file)
+    private EngineObject? ReadPayload(Type type, string file)
     {
         var asset = (EngineObject)StoredType.Of(type).Create();
         var payload = (IPayload)asset;
         try
         {
-            payload.ReadPayload(bundle.ReadFile(file));
+            if (bundle.ReadFile(file) is not { } content) return null;
+            payload.ReadPayload(content);
         }
         catch (Exception error)
         {

@@ -51,6 +51,23 @@ public sealed class BundleTests : EngineTest
         protected override void OnWake() => _calls.Add($"{Name} wake");
     }
 
+    private sealed class Film : EngineObject, IPayload
+    {
+        internal static Action? Made;
+
+        public Film() => Made?.Invoke();
+
+        string IPayload.PayloadKind => "film";
+
+        void IPayload.WritePayload(Stream target) => target.WriteByte(1);
+        void IPayload.ReadPayload(byte[] content) => _calls.Add("read");
+        void IPayload.CopyPayload(EngineObject original)
+        {
+        }
+
+        void IPayload.BecomeStandIn() => _calls.Add("stand-in");
+    }
+
     private readonly Scene _workshop = Scenes.Create("workshop");
 
     public BundleTests()
@@ -164,6 +181,23 @@ public sealed class BundleTests : EngineTest
         bundle.Close(destroyLoaded: true);
         Assert.True(loaded == null && loaded!.Words == null);
         Assert.Throws<ObjectDisposedException>(() => bundle.Load<Sheet>("dry"));
+    }
+
+    /// <summary>The game ends while another thread still loads: nothing is damaged.</summary>
+    [Fact]
+    public void WhatIsClosedWhileItLoadsIsLeftOut()
+    {
+        ContentBundle bundle = ContentBundle.Open(Pack("films", ("first", new Film { Name = "first" }), ("last", new Film { Name = "last" })))!;
+        Film.Made = () => bundle.Close(destroyLoaded: false);
+        try
+        {
+            Assert.Empty(bundle.LoadAll<Film>());
+        }
+        finally
+        {
+            Film.Made = null;
+        }
+        Assert.Empty(_calls);
     }
 
     [Fact]
