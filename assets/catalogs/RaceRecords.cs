@@ -105,11 +105,8 @@ internal static class RaceRecords
         AddEvent(data, SeriesIds.RaceEvents, "Single races", DunvikGameModes.Single, int.MaxValue, SeriesIds.SingleRaces,
             SeriesCircuits.All);
 
-        // Beginners duel on the first circuits only.
-        AddEvent(data, SeriesIds.RaceEvents + 1, "Duels for all", DunvikGameModes.Duel, int.MaxValue, SeriesIds.DuelRaces,
-            SeriesCircuits.All[..3]);
-        AddEvent(data, SeriesIds.RaceEvents + 2, "Duels of the better leagues", DunvikGameModes.Duel, 5, SeriesIds.DuelRaces,
-            SeriesCircuits.All);
+        foreach (CircuitPlan circuit in SeriesCircuits.All)
+            AddEvent(data, SeriesIds.DuelEvents + circuit.Id, $"Duels on {circuit.Name}", DunvikGameModes.Duel, circuit.League, SeriesIds.DuelRaces, [circuit]);
         AddEvent(data, Lessons, "Lessons", DunvikGameModes.Duel, int.MaxValue, SeriesIds.LessonRaces, SeriesCircuits.All[..LessonsCount]);
     }
 

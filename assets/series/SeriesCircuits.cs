@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Series;
 /// <param name="LapRecord">Seconds.</param>
 /// <param name="LeastLapSeconds">No car drives a lap in less, whatever research has made of it.</param>
 /// <param name="RollingStart">In metres before the line: so far do rolling cars get while the countdown runs, bends and all.</param>
-/// <param name="League">From which league on single races are held there. The best league is 0.</param>
+/// <param name="League">From which league on duels are held there. Single races have its rivals. The best league is 0.</param>
 /// <param name="DuelRollingStart">The same for two who roll side by side: they wait for each other, and get less far. None begins in the middle of a bend.</param>
 internal sealed record CircuitPlan(
     int Id, CircuitDesign Design, string Location, string Country, float LapRecord, float LeastLapSeconds, float RollingStart, KivoTrackType Type, int League,

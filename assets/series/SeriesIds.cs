@@ -47,6 +47,9 @@ internal static class SeriesIds
     public const int GrandPrixRaces = 26300;
     public const int RaceEvents = 26400;
 
+    /// <summary>One for each circuit: from some league on duels are held there.</summary>
+    public const int DuelEvents = 26410;
+
     /// <summary>The first laps of grands prix, their last laps, and the laps that decide the grid.</summary>
     public const int Sessions = 26500, LastSessions = 26530, QualifyingSessions = 26560;
     public const int RacesConfiguration = 26600;

@@ -91,6 +91,7 @@ public sealed class LeaguePathTests : GameTest
         int[] tracks = [.. leagues.Values.Where(league => league != leagues[0]).SelectMany(static league => league.TrackIds)];
         Assert.Equal(tracks.Distinct(), tracks);
         Assert.Equal((tracks.Length, 0), (leagues[1].TracksTotal, leagues[0].TracksTotal));
+        Assert.Equal([3, 1, 1, 1, 1], new[] { 8, 7, 6, 5, 4 }.Select(league => leagues[league].TrackIds.Count));
         Assert.True(leagues[8].PartsIcon.Count > 0 && leagues[1].PartsTotal == leagues.Where(static league => league.Key > 0).Sum(static league => league.Value.NumberEarnedParts));
         // What is only won comes with no league.
         Assert.Equal(PaintedLivery.All.Count(static livery => livery.Unlock != Unlock.Reward), leagues.Values.Sum(static league => league.Liveries.Count));
