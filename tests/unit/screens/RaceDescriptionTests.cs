@@ -89,7 +89,13 @@ public sealed class RaceDescriptionTests : GameTest
         Assert.Equal(("Larkmoor", "clock", false), (_panel._textRaceName.Text, _panel._textRaceMode.Text, _panel._textRemainingTime.SceneObject.ActiveSelf));
         Assert.Contains("01:02:50", ((UITimeAttackSubPanel)_panel._timeAttackSubPanel)._textBestTime.Text);
         _panel.OnLeaderBoardUpdated(new LeaderBoard());
-        Assert.Contains("--:--", ((UITimeAttackSubPanel)_panel._timeAttackSubPanel)._textBestTime.Text);
+        Label best = ((UITimeAttackSubPanel)_panel._timeAttackSubPanel)._textBestTime;
+        Assert.Contains("--:--", best.Text);
+        // Nobody keeps a board of an event of the day.
+        Show(Daily, Clock);
+        Assert.False(best.SceneObject.ActiveInHierarchy);
+        Show(Solo, Clock);
+        Assert.True(best.SceneObject.ActiveInHierarchy);
 
         _map.FindMapElementEvent(Versus)!.VehicleClasses.AddByte(Class.B);
         Show(Versus, Gates);

@@ -74,8 +74,9 @@ public sealed class UIRacePanel : Component
         foreach (UIRaceSubPanel panel in SubPanels) panel.Hide();
         _currentSubPanel = _currentRace!.Type switch
         {
-            MapElementType.RaceTimeAttack or MapElementType.RaceDerby => _timeAttackSubPanel,
-            MapElementType.RaceCheckpoint => _checkpointSubPanel,
+            // Nobody keeps the times of an event of the day.
+            MapElementType.RaceTimeAttack or MapElementType.RaceDerby when _currentEvent is not DailyEvent => _timeAttackSubPanel,
+            MapElementType.RaceTimeAttack or MapElementType.RaceDerby or MapElementType.RaceCheckpoint => _checkpointSubPanel,
             _ => _currentSubPanel,
         };
         if (_currentSubPanel is not { } chosen)
