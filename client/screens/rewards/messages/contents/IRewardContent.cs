@@ -20,7 +20,8 @@ public abstract class IRewardContent : Component
         (_rewardMessage, _rewardsUI, _isAnimating) = (message, screen, false);
         DisplayRewards();
         _animationQueue.Clear();
-        QueueAnimations();
+        // What was paid before is counted there.
+        if (!Array.TrueForAll(message.RewardLists, static list => list.AlreadyConsumed)) QueueAnimations();
     }
 
     public virtual void Show() => ShowChildren(true);
