@@ -202,7 +202,7 @@ internal static class MapIcons
         icon._iconSprites = MapPictures.Kinds;
         (icon._text2, icon._textBottom) = (AddDetail(icon), AddDetail(icon, UiStyle.Gold));
         (icon._cooldownText._identifier, icon._lockedText._identifier, icon._availableText._identifier, icon._wonText._identifier) =
-            ("MAP_DAILY_COOLDOWN", "MAP_DAILY_LOCKED", "MAP_DAILY_OPEN", "REWARD_WON");
+            ("MAP_DAILY_COOLDOWN", "MAP_DAILY_LOCKED", "MAP_DAILY_READY", "REWARD_WON");
         icon._swapEase = AnimationCurve.Linear((0f, 0.08f), (1f, 0.4f));
         icon._soundFXs._iconSwap = MenuSounds.AddSource(UiKit.Box(icon, "Shuffling"), SoundMixers.Menus, MenuSounds.Rattle);
         icon._soundFXs._reveal1 = MenuSounds.AddSource(UiKit.Box(icon, "Revealed"), SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.Congratulations));

@@ -14,6 +14,7 @@ internal sealed class MapTexts : IScreenTexts
         new("MAP_TITLE", "World map", "Carte du monde", "Weltkarte", "Mapa del mundo", "Mappa del mondo"),
         new("MAP_ALL_STARS", "All stars won!", "Toutes les étoiles !", "Alle Sterne gewonnen!", "¡Todas las estrellas!", "Tutte le stelle!"),
         new("MAP_DAILY_OPEN", "Today's event", "Épreuve du jour", "Heute", "Evento de hoy", "Evento di oggi"),
+        new("MAP_DAILY_READY", "Press to open", "Appuyez pour ouvrir", "Zum Öffnen drücken", "Pulsa para abrir", "Premi per aprire"),
         new("MAP_DAILY_LOCKED", "Not yet open", "Pas encore ouvert", "Noch gesperrt", "Aún cerrado", "Non ancora aperto"),
         new("MAP_DAILY_COOLDOWN", "Again in %%duration%%", "De retour dans %%duration%%", "Wieder in %%duration%%", "De nuevo en %%duration%%", "Di nuovo tra %%duration%%"),
         new("CHOOSERACE_NORACE", "There is no race here yet.", "Il n'y a pas encore de course ici.", "Hier gibt es noch kein Rennen.", "Aquí todavía no hay carrera.",

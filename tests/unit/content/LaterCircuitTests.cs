@@ -308,6 +308,8 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Refuse(() => map.StartChallengeRace(new QuorChallengeProfile(), race, new QuorVehicleProfile()));
 
         map.ShortcutsMenu!._buttonDailyEvent.Clicked.Invoke();
+        Await(() => map.MapInfoList.Exists(static place => place.DaridIcon is UIMapDaridIconFlashEvent { IsRevealed: true }), "what it is");
+        map.ShortcutsMenu._buttonDailyEvent.Clicked.Invoke();
         Await(() => map.ChooseRaceMenu is { } menu && menu.IsEnabled() && menu.ButtonGo.SceneObject.ActiveInHierarchy, "the event");
         StepFrames(60);
         var today = (DailyEventSolo)map.ChooseRaceMenu!.CurrentEvent!;

@@ -765,7 +765,13 @@ public sealed class CareerWayTests : ShippedGameTest
         MapInfo won = Map.MapInfoList.Find(place => place.UniqueID == today.UniqueID)!;
         string[] said = [.. Scenes.FindComponent<Rewards.RewardMessageUI>()!.GetComponentsInChildren<Label>().Select(static label => label.Text)];
         Assert.Superset(new HashSet<string>(["You have won", won.IconName]), new HashSet<string>(said));
-        while (Rewards.RewardMessageManager.Instance.RewardUIOpened) OneDevice.Tap(Key.Return);
+        // He was paid at the finish: the header counts nothing twice while the amount flies there.
+        float money = KivoPlayerProfile.Current!.WalletProfile.ResourcePoints;
+        while (Rewards.RewardMessageManager.Instance.RewardUIOpened)
+        {
+            OneDevice.Tap(Key.Return);
+            Assert.Equal(money, UIHeaderFinder.TryGetInstance!.Header!.PlayerDollars!.TargetValue);
+        }
         // Nothing promises that once more.
         Assert.Equal("You have won", ((UIMapDaridIconFlashEvent)won.DaridIcon!).Text2!.Text);
         won.DaridIcon.ButtonPressed();
@@ -775,7 +781,7 @@ public sealed class CareerWayTests : ShippedGameTest
         static int[] ListToday() => [.. Map.MapInfoList.Where(static place => place.Type == MapInfo.MapInfoType.DailyEvent).Select(static place => place.UniqueID)];
     }
 
-    /// <summary>Its page opens by itself, just when he presses the sign that has lit up. He has one free try.</summary>
+    /// <summary>He has one free try. However impatiently he presses while it is revealed, he begins nothing: its page waits for another press.</summary>
     [Fact]
     public void APressOnARevealedSignStartsNoRace()
     {
@@ -785,7 +791,17 @@ public sealed class CareerWayTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent)!.DaridIcon!.ButtonPressed();
+        var sign = (UIMapDaridIconFlashEvent)Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent)!.DaridIcon!;
+        Map.OnButtonDailyEventShortcutPressed();
+        for (int i = 0; i < 30 && !sign.IsRevealed; i++)
+        {
+            OneDevice.Tap(Key.Return);
+            StepFrames(15);
+        }
+        Assert.True(sign.IsRevealed);
+        StepFrames(120);
+        Assert.IsType<MapUIMenuContext>(Top);
+        OneDevice.Tap(Key.Return);
         Await(static () => Map.ChooseRaceMenu!.IsEnabled(), "its page");
         OneDevice.Tap(Key.Return);
         StepFrames(30);
@@ -797,6 +813,12 @@ public sealed class CareerWayTests : ShippedGameTest
 
     private static void OpenToday()
     {
+        var sign = (UIMapDaridIconFlashEvent)Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent)!.DaridIcon!;
+        if (!sign.IsRevealed)
+        {
+            Click(Map.ShortcutsMenu!._buttonDailyEvent);
+            Await(() => sign.IsRevealed, "what it is");
+        }
         Click(Map.ShortcutsMenu!._buttonDailyEvent);
         Await(static () => Top is MenuContextDailyEvent && Map.ChooseRaceMenu!.IsEnabled() && Map.ChooseRaceMenu.ButtonGo.SceneObject.ActiveInHierarchy, "the event");
         StepFrames(60);

@@ -158,8 +158,12 @@ public sealed class WorldMap : VisualScene
             }
             if (_step == "event")
             {
-                map.OnButtonDailyEventShortcutPressed();
-                yield return new WaitSeconds(9f);
+                // What it is, and then its page.
+                for (int i = 0; i < 2; i++)
+                {
+                    map.OnButtonDailyEventShortcutPressed();
+                    yield return new WaitSeconds(5f);
+                }
             }
             if (_step == "challenges") yield return ShowChallenges(map);
             if (_step == "player") yield return ShowPlayer(map);

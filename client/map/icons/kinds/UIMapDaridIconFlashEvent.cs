@@ -57,18 +57,14 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
         if (QuorPlayerProgressionHelper.GetProfile() is { } player && Event is { } daily) _isRevealed = player.FlashEventsProfile.IsRevealed(daily.UniqueID);
     }
 
-    /// <summary>The first press reveals it, the next one opens it.</summary>
+    /// <summary>The first press reveals it, the next one opens it. Its page begins with the button that takes the day's free try: it never comes by itself.</summary>
     public override void ButtonPressed()
     {
         if (MapInfo is not { } place || !TryClickOnIcon()) return;
         UpdateLastSelectedMapInfo();
         if (IsLocked || _isRevealing) return;
         if (_isRevealed) Open(place);
-        else Reveal(() =>
-        {
-            // He may have opened something else meanwhile.
-            if (MenuContext.MenuContextManager.GetLastContext() is MapUIMenuContext) Open(place);
-        });
+        else Reveal(static () => { });
     }
 
     public override void UpdateSprites()
