@@ -56,10 +56,13 @@ internal sealed partial class Duel
         return false;
     }
 
-    /// <summary>Whoever has driven to the end is measured against the rival; whoever left has lost.</summary>
+    /// <summary>
+    /// Whoever has driven to the end is measured against the rival; whoever left has lost. A lesson counts from its finish line on, and a rival whom
+    /// the player's own game drives won't arrive without it.
+    /// </summary>
     private static bool IsDue(DuelSeat seat, DateTimeOffset time) => !seat.HasResult && seat.Finish is { } finish
         && (finish is not (DuelFinish.RaceComplete or DuelFinish.CarBroken) || seat.RivalTimes.IsOver || time - seat.FinishTime >= _longestWait
-            || (finish is DuelFinish.CarBroken && !seat.IsConnected));
+            || seat.Box is not null || (!seat.IsConnected && (finish is DuelFinish.CarBroken || seat.Rival is null)));
 
     private void RunOutOfTime(DuelSeat player, DateTimeOffset time)
     {

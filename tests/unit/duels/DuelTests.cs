@@ -303,6 +303,20 @@ public sealed class DuelTests : IDuelOutlet
         Assert.Equal([2], _kept);
     }
 
+    /// <summary>His game drove the rival, who won't arrive any more, and these services may end with it.</summary>
+    [Fact]
+    public void WhoeverIsAheadOfARivalWithoutAPlayerMayCloseTheGame()
+    {
+        _duel.Connect(_ada);
+        Run(4);
+        Say(_ada, OPCodes.PlayerReady);
+        Run(76);
+        Finish(_ada, 2, 66);
+        Assert.Empty(_kept);
+        End(_ada, "quits");
+        Assert.Equal(1, _ada.Rewards?.Outcome);
+    }
+
     [Fact]
     public void WhoeverIsMissingIsReplacedInTime()
     {

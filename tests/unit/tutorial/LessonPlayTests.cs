@@ -1,6 +1,8 @@
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Tests.Game;
+using static GameManager;
 
 namespace Zorvik.Tests.Tutorial;
 
@@ -18,11 +20,30 @@ public sealed class LessonPlayTests : NewcomerTest
         Hand.Choose("Single race");
         Assert.Equal("ADA", KivoPlayerProfile.Current!.Nickname);
     }
+
     /// <summary>His second blueprint lies beside the first, and has the copies all the same.</summary>
     [Fact]
     public void WhoDrivesOnBeforeHisFirstResearchLearnsAllOfItAfterwards()
     {
         Begin("keys");
         Learn(research: 2);
+    }
+
+    /// <summary>The game is killed while his rival is still far behind.</summary>
+    [Fact]
+    public void ALessonCountsAndPaysFromItsFinishLineOn()
+    {
+        Begin("keys");
+        AwaitNews(() => Manager.CurrentGameModeType == DunvikGameModes.Duel, "a rival");
+        AwaitMode(DunvikGameModes.Duel);
+        int cups = KivoPlayerProfile.Current!.Ranking.CupsPoints;
+        ((DuelRaceMode)Manager.CurrentGameMode!).RivalRacer!.Actor!.Dynamics.IsAiBehaviourDisabled = true;
+        Drive(courage: 1f, isSteady: true);
+        StepFrames(30);
+        Kill();
+        Launch();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Assert.True(TutorialManager.Instance.IsTutorialComplete(1), "the lesson begins again");
+        Assert.True(KivoPlayerProfile.Current!.Ranking.CupsPoints > cups, "he isn't paid");
     }
 }
