@@ -69,15 +69,21 @@ internal sealed partial class DuelResultScreen : IScreenTexts
         return screen.SceneObject;
     }
 
-    /// <summary>The rival still drives, or the services are silent.</summary>
+    /// <summary>
+    /// The rival still drives, or the services are silent. The result may come at any moment, with its button where all of them lie: the way out lies
+    /// elsewhere, and keys begin at the sign, so that nobody leaves who only presses too soon.
+    /// </summary>
     private static void AddWaiting(DuelEndRacePanel panel, KivoRaceModeUI display)
     {
+        const float up = ButtonsUp + 100f, width = 640f;
         UiRect waiting = UiKit.Box(panel, "Waiting").Fill();
         panel._waitingPanel = waiting.SceneObject;
-        Image sign = UiKit.Panel(waiting, UiStyle.Ink.WithAlpha(0.88f), UiStyle.Slant, name: "Sign").At(UiAnchor.BottomLeft, Left, ButtonsUp + 100f, 640f, 84f);
+        Image sign = UiKit.Panel(waiting, UiStyle.Ink.WithAlpha(0.88f), UiStyle.Slant, name: "Sign").At(UiAnchor.BottomLeft, Left, up, width, UiStyle.ButtonHeight);
         UiKit.Spinner(UiKit.Box(sign, "Icon").At(UiAnchor.MiddleLeft, 28f, 0f, 44f, 44f)).Fill();
         UiKit.Fit(UiKit.Text(sign, UiStyle.Action, "")).Fill(96f, right: 28f).Says("DUEL_END_WAITING").Glows();
-        panel._wayOut = MainButton(waiting, "PAUSE_MAIN_MENU").Calls(display.OnQuitButtonPressed).HearsBack().SceneObject;
+        sign.SceneObject.AddComponent<FocusKeeper>()._main = sign.SceneObject.AddComponent<Selectable>();
+        panel._wayOut = UiKit.Button(waiting, "").At(UiAnchor.BottomLeft, Left + width + UiStyle.Gap, up, 400f, UiStyle.ButtonHeight).Says("PAUSE_MAIN_MENU")
+            .Calls(display.OnQuitButtonPressed).HearsBack().SceneObject;
         panel._wayOut.SetActive(false);
         waiting.SceneObject.SetActive(false);
     }

@@ -426,6 +426,24 @@ public sealed class DuelRaceTests : ShippedGameTest
         Forgive();
     }
 
+    /// <summary>Whoever presses on wants to see it, whoever presses back doesn't.</summary>
+    [Fact]
+    public void AResultThatIsOnItsWayIsOnlyLeftOnPurpose()
+    {
+        DuelRaceMode duel = FindDuel();
+        Await(() => duel.IsRaceStarted, "the start");
+        IRaceModeSequence finish = duel.GetSequence(RaceModeSequence.Finish)!;
+        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+        duel.Sequencer!.PushSequence(finish);
+        Await(() => ((DuelEndRacePanel)((KivoRaceModeUI)duel.RaceModeUI!).EndRacePanel)._wayOut.ActiveInHierarchy, "the way out");
+        StepFrames(90);
+        OneDevice.Tap(Key.Return);
+        StepFrames(60);
+        Assert.Same(duel, Manager.CurrentGameMode);
+        OneDevice.Tap(Key.Escape);
+        AwaitMode(DunvikGameModes.MainMenu);
+    }
+
     [Fact]
     public void WhenTheServicesStopBeforeTheEndThePlayerComesHome()
     {

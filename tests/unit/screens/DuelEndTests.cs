@@ -57,15 +57,18 @@ public sealed class DuelEndTests : GameTest
             new() { _minCupsPoints = first, _maxCupsPoints = last, _rewardMultiplier = rewards };
     }
 
+    /// <summary>Whoever only presses on doesn't leave: keys find the way out with an arrow.</summary>
     [Fact]
     public void WithoutAnAnswerThePlayerMayLeaveAndALateOneStillCounts()
     {
+        EventSystem events = new SceneObject("events").AddComponent<EventSystem>();
         _panel.Show(FinishState.RaceComplete);
         Assert.False(_panel._waitingPanel.ActiveInHierarchy);
         StepSeconds(3f);
         Assert.True(_panel._waitingPanel.ActiveInHierarchy && !_panel._wayOut.ActiveInHierarchy);
         StepSeconds(4f);
-        Assert.True(_panel._wayOut.ActiveInHierarchy);
+        Assert.True(_panel._wayOut.ActiveInHierarchy && !ReferenceEquals(_panel._wayOut, events.Selected));
+        Assert.Same(_panel._wayOut, events.Selected!.GetComponent<Selectable>()!.FindSelectableOnRight()?.SceneObject);
         Tell(80f, 81f);
         Assert.True(_panel._rewardPanel.SceneObject.ActiveInHierarchy && !_panel._waitingPanel.ActiveSelf);
         // Whoever has left hears no more of it.
