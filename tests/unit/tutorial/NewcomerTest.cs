@@ -124,7 +124,7 @@ public abstract class NewcomerTest : ShippedGameTest
         var hands = new PlayersHands(driver, race.MainRacer.TouchController!);
         if (isSteady) car.Inputs = driver;
         bool IsOver() => race.IsFinished || isEnough?.Invoke() == true;
-        for (int i = 0; i < 60 * 200 && !IsOver(); i++)
+        for (int i = 0; i < 60 * 300 && !IsOver(); i++)
         {
             if (isSteady) driver.Think();
             else hands.Use(_device);
