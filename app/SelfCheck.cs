@@ -235,12 +235,18 @@ internal static partial class SelfCheck
         if (Array.TrueForAll(pixels, pixel => pixel.Equals(pixels[0]))) _errors.Add($"{file} is empty");
     }
 
-    /// <summary>Clicks the main button of a panel, as a player would.</summary>
+    /// <summary>Clicks the main button of a panel, as a player would. What was waited for may lie over it for some frames more.</summary>
     private static void Press(SceneObject panel)
     {
         var button = (UiRect)panel.GetComponentInChildren<Button>()!.Transform;
-        Vector3 place = button.TransformPoint(new Vector3(button.Rect.Center.X, button.Rect.Center.Y, 0f));
-        InputDriver.Click(new Vector2(place.X, place.Y));
+        Vector2 place = default;
+        Await("a button within reach", () =>
+        {
+            Vector3 centre = button.TransformPoint(new Vector3(button.Rect.Center.X, button.Rect.Center.Y, 0f));
+            place = new Vector2(centre.X, centre.Y);
+            return EventSystem.HitAt(place).Target?.Transform.IsChildOf(button) == true;
+        });
+        InputDriver.Click(place);
     }
 
     /// <summary>Events come the long way, through the system; most others are played by the input driver.</summary>
