@@ -52,7 +52,7 @@ internal static partial class SelfCheck
         });
         Try("accepting them loads the circuit", () =>
         {
-            Press(Scenes.FindComponent<EULAPanel>()!.SceneObject);
+            Press("EULA_ACCEPT");
             Await("the loading screen", () => Scenes.FindComponent<TransitionContent>() is not null && Scenes.FindObject("Cover") is null);
             Keep("loading");
         });

@@ -124,7 +124,7 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         UiRect ways = UiKit.Box(full, "Skip").At(UiAnchor.BottomCenter, 0f, 16f, CardWidth - 2f * Inner, SmallButton);
         card._skipButton = ways.SceneObject;
         UiRect film = UiKit.Box(ways, "Film").At(UiAnchor.MiddleLeft, 0f, 0f, 168f, SmallButton);
-        ButtonClassic watch = UiKit.Button(film, "").Fill().Calls(card.OnSkipMissionClicked).Commits();
+        ButtonClassic watch = UiKit.Button(film, "").Fill().Calls(card.OnSkipMissionClicked);
         UiKit.Fit(watch.Words()).Fill().Says("MISSIONS_SKIP");
         var advert = film.SceneObject.AddComponent<KivoAdButton>();
         (advert._adType, advert._button, advert._visualContainer) = (KivoAdType.SkipChallenge, watch, watch.SceneObject);
@@ -141,11 +141,11 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         UiKit.Text(full, UiStyle.Small, "", UiStyle.Sky, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -Inner, -14f, 200f, 24f).Says("MISSIONS_ESPORT");
         (card._currencyRewardsContainer, card._xpRewardsContainer) = (card._rewardsText.Transform.Parent!.Parent!.SceneObject, card._rewardXPText.Transform.Parent!.Parent!.SceneObject);
         ButtonClassic launch = UiKit.Button(full, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 78f, CardWidth - 2f * Inner, UiStyle.ButtonHeight)
-            .Calls(card.LaunchMissionClicked).Says("MENU_RACE").Commits();
+            .Calls(card.LaunchMissionClicked).Says("MENU_RACE");
         card._launchButton = launch;
         UiRect skip = UiKit.Box(full, "Skip").At(UiAnchor.BottomCenter, 0f, 16f, CardWidth - 2f * Inner, SmallButton);
         card._skipButton = skip.SceneObject;
-        ButtonClassic pay = UiKit.Button(skip, "").Fill().Calls(card.OnSkipMissionClicked).Commits();
+        ButtonClassic pay = UiKit.Button(skip, "").Fill().Calls(card.OnSkipMissionClicked);
         UiKit.Fit(pay.Words()).Fill(right: 84f).Says("MISSIONS_SKIP");
         card._skipCostText = UiKit.Text(pay, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -20f, 0f, 90f, 40f);
 

@@ -45,7 +45,7 @@ internal static class PartWindows
         (window._withoutGuaranteedPartKey, window._withGuaranteedPartKey) = (Text("R&D_PACK"), Text("R&D_PACK_SURE"));
         window._pack = AddPack(dialog.Content);
         dialog.Answer(window.OnBackButtonClicked).Says("COMMON_CANCEL");
-        ButtonClassic start = dialog.Answer(window.OnStartResearchClicked, isMain: true).Sized(420f, UiStyle.ButtonHeight).Says("R&D_START").Commits();
+        ButtonClassic start = dialog.Answer(window.OnStartResearchClicked, isMain: true).Sized(420f, UiStyle.ButtonHeight).Says("R&D_START");
         (window._researchButtonTimeLocalizedText, root._defaultSelectable) = (start.Localized(), start.SceneObject);
         return window;
     }
@@ -61,7 +61,7 @@ internal static class PartWindows
         window._otherResearchText = UiKit.Fit(UiKit.Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold)).Sized(height: 44f).Says("R&D_HURRY_FIRST").SceneObject;
         window._pack = AddPack(dialog.Content);
         dialog.Answer(window.OnBackButtonClicked, isMain: true).Says("COMMON_CANCEL");
-        window._fastTrackText = dialog.Answer(window.OnFastTrack).Sized(380f, UiStyle.ButtonHeight).Says("R&D_HURRY_BUTTON").Commits().Localized();
+        window._fastTrackText = dialog.Answer(window.OnFastTrack).Sized(380f, UiStyle.ButtonHeight).Says("R&D_HURRY_BUTTON").Localized();
         return window;
     }
 
@@ -118,7 +118,7 @@ internal static class PartWindows
     private static void End<T>(RnDPartPopup<T> window, DialogFrame dialog, Action close, Action agree, string text) where T : RnDPartPopup<T>
     {
         dialog.Answer(close, isMain: true).Says("COMMON_BACK");
-        ButtonClassic button = dialog.Answer(agree).Sized(440f, UiStyle.ButtonHeight).Says(text).Commits();
+        ButtonClassic button = dialog.Answer(agree).Sized(440f, UiStyle.ButtonHeight).Says(text);
         (window._buttonText, window._button) = (button.Localized(), button.SceneObject);
     }
 

@@ -61,7 +61,7 @@ internal sealed class CashShopScreen : ContentPiece
     /// <summary>All of it buys the pack.</summary>
     private static void Fill(ItemPack card, Color color)
     {
-        card.Calls(card.OnPurchaseButtonPressed).Commits();
+        card.Calls(card.OnPurchaseButtonPressed);
         card._textScale = TextScale;
         ((Image)card.TargetGraphic!).Slant = 0f;
         card._background = UiKit.Shape(card, UiShapes.Fade, color.WithAlpha(0.5f), "Light").Fill(4f, 4f, 4f, 4f);

@@ -47,7 +47,7 @@ internal sealed class DiscountScreens : ContentPiece
         panel._oldPriceTransitionImage = UiKit.Shape(ground, UiShapes.Next, UiStyle.Gold, "Now").At(UiAnchor.BottomLeft, Left + 204f, 48f, 44f, 44f).SceneObject;
         Image buy = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Buy").At(UiAnchor.BottomRight, -50f, 30f, 320f, 80f);
         panel._price = UiKit.Fit(UiKit.Text(buy, new TypeStyle(UiStyle.Digits, 42f), "", alignment: UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f);
-        panel._buyButton = UiKit.Control<ButtonClassic>(buy).Calls(panel.OnPurchaseDiscountButtonPressed).Commits();
+        panel._buyButton = UiKit.Control<ButtonClassic>(buy).Calls(panel.OnPurchaseDiscountButtonPressed);
         Image ribbon = UiKit.Panel(ground, UiStyle.Gold, UiStyle.Slant, name: "Less").At(UiAnchor.TopLeft, 26f, -24f, 130f, 62f);
         UiKit.Text(ribbon, UiStyle.Heading, "-", UiStyle.Ink, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 8f, 0f, 28f, 62f);
         panel._percentage = UiKit.Text(ribbon, UiStyle.Heading, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill(24f);

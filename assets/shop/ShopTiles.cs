@@ -367,7 +367,7 @@ internal sealed class ShopTiles : ContentPiece
         face.UiRect.Pivot = new Vector2(0.5f, 0f);
         face.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, Edge), new Vector2(-2f * Edge - 12f, FooterHeight));
         ShopTileFooter footer = tile._footer = face.SceneObject.AddComponent<ShopTileFooter>();
-        UiKit.Control<ButtonClassic>(face).Calls(tile.OnBuyButtonClicked).Commits().Navigation = Free;
+        UiKit.Control<ButtonClassic>(face).Calls(tile.OnBuyButtonClicked).Navigation = Free;
         (footer._soundPlayer, footer._imageRt) = (face.GetComponent<UISoundPlayer>()!, face.UiRect);
         (footer._enabledColor, footer._disabledColor, footer._promoTextColor) = (UiStyle.Accent, UiStyle.Raised, UiStyle.Gold);
         footer._footerTextLeft = UiKit.Text(face, UiStyle.Plain, "", UiStyle.Text.WithAlpha(0.8f)).At(UiAnchor.MiddleLeft, 16f, 0f, 130f, 50f).Localized();

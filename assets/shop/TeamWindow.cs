@@ -37,7 +37,10 @@ internal static class TeamWindow
         section._slideTemplate = AddSlide(place);
         section._teamSeparatorTemplate = UiKit.Shape(place, null, UiStyle.Line, "Edge").At(UiAnchor.MiddleRight, 1f, 0f, 3f, SlideHeight - 120f).AsTemplate();
         UiKit.Arrow(UiKit.Box(place, "Back").At(UiAnchor.MiddleLeft, -44f, 0f, 60f, 60f), isForward: false, section.OnPreviousPressed).Navigation = ShopTiles.Free;
-        UiKit.Arrow(UiKit.Box(place, "On").At(UiAnchor.MiddleRight, 44f, 0f, 60f, 60f), isForward: true, section.OnNextPressed).Navigation = ShopTiles.Free;
+        Button next = UiKit.Arrow(UiKit.Box(place, "On").At(UiAnchor.MiddleRight, 44f, 0f, 60f, 60f), isForward: true, section.OnNextPressed);
+        next.Navigation = ShopTiles.Free;
+        // Nobody takes the first gift by a press too many.
+        window.BeginAt(next);
         Image loading = UiKit.Panel(place, UiStyle.Panel.WithAlpha(1f), name: "Loading").Fill();
         UiKit.Spinner(loading, UiStyle.Quiet).At(UiAnchor.MiddleCenter, 0f, 0f, 80f, 80f);
         section._loadingLayer = loading.SceneObject;
@@ -138,7 +141,7 @@ internal static class TeamWindow
 
     private static ButtonClassic Answer(Component ground, Action pressed, string text, float width)
     {
-        ButtonClassic button = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomRight, -24f, 24f, width, ButtonHeight).Calls(pressed).Says(text).Commits();
+        ButtonClassic button = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomRight, -24f, 24f, width, ButtonHeight).Calls(pressed).Says(text);
         button.Navigation = ShopTiles.Free;
         return button;
     }

@@ -43,13 +43,6 @@ public static partial class UiKit
         return button;
     }
 
-    /// <summary>What it begins, costs, accepts or ends is nothing that anybody wants by accident.</summary>
-    public static T Commits<T>(this T control) where T : Selectable
-    {
-        control.SceneObject.AddComponent<Commitment>();
-        return control;
-    }
-
     public static T Calls<T>(this T button, Action<int> pressed, int argument) where T : Button
     {
         button.Clicked.Bind(pressed, argument);

@@ -159,7 +159,7 @@ internal static class CarEventScreen
         [
             pay.Counter(Consumable.ResourcePoint).At(UiAnchor.BottomRight, 0f, 50f, TileInner, 50f), pay.Counter(Consumable.XP).At(UiAnchor.BottomRight, 0f, 0f, TileInner, 50f),
         ];
-        race._confirmButton = UiKit.Button(question, "", isMain: true).At(UiAnchor.TopCenter, 0f, 0f, TileInner, UiStyle.ButtonHeight).Calls(race.OnRaceConfirmation).Says("CHOOSERACE_GO").Commits();
+        race._confirmButton = UiKit.Button(question, "", isMain: true).At(UiAnchor.TopCenter, 0f, 0f, TileInner, UiStyle.ButtonHeight).Calls(race.OnRaceConfirmation).Says("CHOOSERACE_GO");
         UiKit.Button(question, "").At(UiAnchor.BottomCenter, 0f, 0f, TileInner, UiStyle.ButtonHeight).Calls(race.OnRaceCancel).Says("COMMON_CANCEL");
         return race.AsTemplate();
 
@@ -211,7 +211,7 @@ internal static class CarEventScreen
         UiKit.Shape(less, null, UiStyle.Accent, "Stroke").At(UiAnchor.MiddleLeft, 0f, 0f, 130f, 4f);
         car._promo = UiKit.Fit(UiKit.Text(less, UiStyle.Number, "", UiStyle.Good, UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, 0f, 0f, 160f, 60f);
         car._currentPrice = UiKit.Fit(UiKit.Text(info, new TypeStyle(UiStyle.Digits, 56f), "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 124f, Inner, 70f);
-        car._buyButton = UiKit.Button(info, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 32f, Inner, UiStyle.ButtonHeight).Calls(car.BuyCarButtonClicked).Says("CAREVENT_BUY").Commits();
+        car._buyButton = UiKit.Button(info, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 32f, Inner, UiStyle.ButtonHeight).Calls(car.BuyCarButtonClicked).Says("CAREVENT_BUY");
         car._ownedPanel = UiKit.Fit(UiKit.Text(info, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 32f, Inner, UiStyle.ButtonHeight).Says("CAREVENT_OWNED").SceneObject;
         return car;
     }
@@ -228,7 +228,7 @@ internal static class CarEventScreen
         busy._gauge = track.SceneObject.AddComponent<Gauge>();
         busy._gauge._frontImage = fill;
         busy._fastTrackCostText = UiKit.Text(box, new TypeStyle(UiStyle.Digits, 46f), "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 124f, width, 60f);
-        UiKit.Button(box, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 32f, width, UiStyle.ButtonHeight).Calls(busy.OnFastTrackButtonPressed).Says("CAREVENT_HURRY").Commits();
+        UiKit.Button(box, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 32f, width, UiStyle.ButtonHeight).Calls(busy.OnFastTrackButtonPressed).Says("CAREVENT_HURRY");
         return busy;
     }
 }

@@ -64,7 +64,7 @@ internal sealed class ChallengeList : IScreenTexts
             UiKit.Arrow(place, isForward, isForward ? selector.OnScrollRightButtonPressed : selector.OnScrollLeftButtonPressed).Navigation = default;
         }
         menu._carSelectorTemplate = selector;
-        menu._goButton = UiKit.Button(cars, "", isMain: true).At(UiAnchor.BottomRight, 0f, 0f, 420f, UiStyle.ButtonHeight).Calls(menu.OnGoButtonClicked).Says("CHOOSERACE_GO").Commits();
+        menu._goButton = UiKit.Button(cars, "", isMain: true).At(UiAnchor.BottomRight, 0f, 0f, 420f, UiStyle.ButtonHeight).Calls(menu.OnGoButtonClicked).Says("CHOOSERACE_GO");
         SceneObject eye = CarRow.AddCamera(level.Child("Challenges"), "Cars", CarLayer, angle: 46f);
         eye.SetActive(false);
         (menu._carCamera, menu._carLayer) = (eye.GetComponent<Camera>(), CarLayer);
@@ -94,7 +94,7 @@ internal sealed class ChallengeList : IScreenTexts
 
         SceneObject Button(string text, bool isMain, Action pressed)
         {
-            ButtonClassic button = UiKit.Button(answers, "", isMain).Sized(ButtonWidth, 60f).Calls(pressed).Says(text).Commits();
+            ButtonClassic button = UiKit.Button(answers, "", isMain).Sized(ButtonWidth, 60f).Calls(pressed).Says(text);
             // On a row as bright as itself it wouldn't be seen.
             if (!isMain) button.GetComponent<Image>()!.Color = UiStyle.Line;
             return button.SceneObject;

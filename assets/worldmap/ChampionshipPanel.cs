@@ -70,7 +70,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
         menu._panelPvp = AddPvP(ground);
         AddBoard(menu, box);
         menu._inscriptionPanel = Slide(ground, "Registration", out UiRect registration);
-        UiKit.Button(registration, "", isMain: true).At(UiAnchor.BottomLeft, 0f, 0f, 300f, UiStyle.ButtonHeight).Calls(menu.ButtonInscriptionPressed).Says("CHAMPIONSHIP_TAKEPART").Commits();
+        UiKit.Button(registration, "", isMain: true).At(UiAnchor.BottomLeft, 0f, 0f, 300f, UiStyle.ButtonHeight).Calls(menu.ButtonInscriptionPressed).Says("CHAMPIONSHIP_TAKEPART");
         menu._textInscriptionCost = UiKit.Fit(UiKit.Text(registration, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.BottomRight, 0f, 0f, 180f, UiStyle.ButtonHeight);
         menu._cantRegisterPanel = Slide(ground, "No car", out UiRect refusal);
         menu._textCantRegister = UiKit.Paragraph(refusal, UiStyle.Plain).At(UiAnchor.TopLeft, 0f, 0f, Inner, 70f);

@@ -121,7 +121,7 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
     {
         var panel = box.SceneObject.AddComponent<MyLeaguePanel>();
         panel._progressionPanel = MakeProgress(box, out UiRect inactive);
-        panel._joinButton = UiKit.Button(inactive, "", isMain: true).At(UiAnchor.BottomLeft, Edge, Edge, Inner, UiStyle.ButtonHeight).Calls(panel.OnJoinButtonPressed).Says("LEAGUE_JOIN").Commits();
+        panel._joinButton = UiKit.Button(inactive, "", isMain: true).At(UiAnchor.BottomLeft, Edge, Edge, Inner, UiStyle.ButtonHeight).Calls(panel.OnJoinButtonPressed).Says("LEAGUE_JOIN");
         UiRect calendar = UiKit.Box(box, "Season").Fill(left: RightSide);
         calendar.Pivot = new Vector2(0.5f, 1f);
         calendar.Set(new Vector2(0f, 1f), Vector2.One, new Vector2(RightSide * 0.5f, 0f), new Vector2(-RightSide, CalendarHeight));

@@ -85,7 +85,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         setup._betLimits = [Limit(5, 300), Limit(10, 1_000), Limit(20, 4_000), Limit(100, 16_000)];
         setup._textRounds = Line("PLAYERCARD_ROUNDS", setup.DecreaseRounds, setup.IncreaseRounds, out setup._buttonDecreaseRounds, out setup._buttonIncreaseRounds);
         setup._textBet = Line("PLAYERCARD_STAKE", setup.DecreaseBet, setup.IncreaseBet, out setup._buttonDecreaseBet, out setup._buttonIncreaseBet);
-        UiKit.Button(column, "", isMain: true).Sized(height: UiStyle.ButtonHeight).Calls(setup.CreateChallenge).Says("PLAYERCARD_SEND").Commits();
+        UiKit.Button(column, "", isMain: true).Sized(height: UiStyle.ButtonHeight).Calls(setup.CreateChallenge).Says("PLAYERCARD_SEND");
         UiKit.Button(column, "").Sized(height: UiStyle.ButtonHeight).Calls(panel.SwitchToPlayerInfo).Says("COMMON_BACK");
         return setup;
 

@@ -245,6 +245,6 @@ internal sealed class RaceChoice : IScreenTexts
         menu._textInscriptionCost = UiKit.Fit(UiKit.Text(menu._buttonInscription, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.MiddleRight, -24f, 0f, 130f, 50f);
         menu._buttonDefault = menu._buttonGo = Button("CHOOSERACE_GO", 420f, isMain: true, menu.ButtonGoPressed);
 
-        ButtonClassic Button(string text, float width, bool isMain, Action pressed) => UiKit.Button(row, "", isMain).Sized(width, UiStyle.ButtonHeight).Calls(pressed).Says(text).Commits();
+        ButtonClassic Button(string text, float width, bool isMain, Action pressed) => UiKit.Button(row, "", isMain).Sized(width, UiStyle.ButtonHeight).Calls(pressed).Says(text);
     }
 }

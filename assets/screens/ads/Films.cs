@@ -51,7 +51,7 @@ internal sealed class Films : IStartManagers, IScreenTexts
         UiKit.Shape(line, null, UiStyle.Text.WithAlpha(0.22f), "Track").Fill();
         film._bar = UiKit.Shape(line, null, UiStyle.Gold, "Bar").Fill();
         (film._bar.Kind, film._bar.FillAmount) = (ImageKind.Filled, 0f);
-        ButtonClassic leave = UiKit.Button(root, "").At(UiAnchor.TopRight, -UiStyle.Margin, -48f, 220f, 64f).Calls(film.Leave).Says("COMMON_BACK").Commits();
+        ButtonClassic leave = UiKit.Button(root, "").At(UiAnchor.TopRight, -UiStyle.Margin, -48f, 220f, 64f).Calls(film.Leave).Says("COMMON_BACK");
         film._panel._defaultSelectable = leave.SceneObject;
         root.SceneObject.SetActive(false);
     }

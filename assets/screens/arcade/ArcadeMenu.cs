@@ -221,7 +221,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         Label tracks = UiKit.Paragraph(cups._raceItemTemplate, UiStyle.Small, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.BottomCenter, 0f, 14f, TileWidth - 40f, 60f);
         ((ChampionshipRaceItem)cups._raceItemTemplate)._tracks = tracks;
         cups._nextRace = UiKit.Button(cups, "", isMain: true).At(UiAnchor.BottomRight, 0f, 0f, 420f, UiStyle.ButtonHeight)
-            .Calls(cups.OnNextRacePressed).Says("MENUMULTIPLAYER_NEXTRACE").Commits();
+            .Calls(cups.OnNextRacePressed).Says("MENUMULTIPLAYER_NEXTRACE");
         cups._nextRaceText = UiKit.Text(cups, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -450f, 0f, 1000f, UiStyle.ButtonHeight)
             .Says("MENUMULTIPLAYER_NEXTRACE_WHERE").Localized();
 
@@ -267,7 +267,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         var units = speed.AddComponent<KivoUIGameParametersMenu>();
         (units._buttonSpeedDisplay, units._speedUnitLabel) = (unit, unit.Words().Localized());
         foreach (HorizontalNavigationSelectable picker in new[] { panel._lapCount, panel._aiDifficulty }) picker.Sized(460f, UiStyle.RowHeight);
-        page.Action(panel.OnStartRaceButtonPressed, isMain: true).Says("HELP_STARTMULTIPLAYERRACE").Commits();
+        page.Action(panel.OnStartRaceButtonPressed, isMain: true).Says("HELP_STARTMULTIPLAYERRACE");
 
         HorizontalLayout Row(string name, out SceneObject whole)
         {

@@ -95,8 +95,8 @@ internal sealed class CarDealerScreen : IScreenTexts
         menu._textExtras = UiKit.Paragraph(sale, UiStyle.Plain).At(UiAnchor.TopLeft, 22f, -166f, 1000f, ExtrasHeight);
         HorizontalLayout row = UiKit.Row(sale, UiStyle.SmallGap).At(UiAnchor.BottomLeft, 0f, 0f, 1100f, UiStyle.ButtonHeight);
         Button buy = Offer("CARDEALER_BUY", isMain: true, out menu._textPrice), locked = Offer("CARDEALER_LOCKED", isMain: false, out menu._textPriceLocked);
-        menu._purchaseButtons = [buy, locked, UiKit.Button(row, "", isMain: true).Sized(BuyWidth, UiStyle.ButtonHeight).Calls(menu.OnButtonPurchasePressed).Says("CARDEALER_GIFT").Commits()];
-        Button drive = UiKit.Button(row, "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Says("GARAGE_TEST_DRIVE").Commits();
+        menu._purchaseButtons = [buy, locked, UiKit.Button(row, "", isMain: true).Sized(BuyWidth, UiStyle.ButtonHeight).Calls(menu.OnButtonPurchasePressed).Says("CARDEALER_GIFT")];
+        Button drive = UiKit.Button(row, "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Says("GARAGE_TEST_DRIVE");
         menu._testDriveButtonController = menu.SceneObject.AddComponent<UITestDriveButton>();
         menu._testDriveButtonController._button = drive.Calls(menu._testDriveButtonController.OnTestDriveClicked);
         (menu._leftArrow, menu._rightArrow) = (Arrow(isForward: false, UiAnchor.MiddleLeft, UiStyle.Margin, menu.OnLeftArrowPressed),
@@ -108,7 +108,7 @@ internal sealed class CarDealerScreen : IScreenTexts
 
         Button Offer(string text, bool isMain, out Label? price)
         {
-            Button button = UiKit.Button(row, "", isMain).Sized(BuyWidth + (isMain ? 0f : 160f), UiStyle.ButtonHeight).Calls(menu.OnButtonPurchasePressed).Says(text).Commits();
+            Button button = UiKit.Button(row, "", isMain).Sized(BuyWidth + (isMain ? 0f : 160f), UiStyle.ButtonHeight).Calls(menu.OnButtonPurchasePressed).Says(text);
             button.GetComponentInChildren<Label>(includeInactive: true)!.Fill(30f, 0f, 190f);
             price = UiKit.Text(button, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).Fill(right: 30f);
             return button;

@@ -82,7 +82,7 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         popup._trackNameText = UiKit.Fit(UiKit.Text(popup._trackPreview, UiStyle.Heading, "")).At(UiAnchor.BottomLeft, 96f, 14f, Width - 260f, 56f);
         popup._contentText = UiKit.Paragraph(dialog.Content, UiStyle.Plain);
         dialog.Answer(popup.CloseButton, isMain: true).Says("COMMON_CANCEL");
-        popup._confirmText = UiKit.Fit(dialog.Answer(popup.ConfirmButton).Commits().GetComponentInChildren<Label>(includeInactive: true)!);
+        popup._confirmText = UiKit.Fit(dialog.Answer(popup.ConfirmButton).GetComponentInChildren<Label>(includeInactive: true)!);
         return popup;
     }
 
@@ -101,7 +101,7 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         UiKit.Fit(UiKit.Text(pass, UiStyle.Small, "", UiStyle.Gold)).Sized(height: 64f, flexible: 1f).Says("GP_RETRY_PASS");
         UiKit.Button(pass, "").Sized(290f, 60f).Calls(popup.OnSeasonPassButtonClicked).Says("GP_RETRY_SEE_PASS");
         popup._closeButton = dialog.Answer(popup.OnCloseButton, isMain: true).Says("COMMON_CANCEL");
-        popup._acceptButton = dialog.Answer(popup.OnBuyButton).Says("GP_RETRY_BUY").Commits();
+        popup._acceptButton = dialog.Answer(popup.OnBuyButton).Says("GP_RETRY_BUY");
         popup._localizedAcceptText = popup._acceptButton.Localized();
         return popup;
     }
@@ -144,7 +144,7 @@ internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
         popup._carSelectionTileTemplate = MakeCar(popup._carTileRoot).AsTemplate();
         popup._allTeamTile = UiKit.Button(popup._carTileRoot, "").Sized(CarWidth, CarHeight).Calls(popup.OpenShop).Says("GP_CAR_MORE").SceneObject;
         dialog.Answer(popup.Hide).Says("COMMON_CANCEL");
-        popup._joinButton = dialog.Answer(popup.Join, isMain: true).Says("GP_SEASON_ENTER").Commits();
+        popup._joinButton = dialog.Answer(popup.Join, isMain: true).Says("GP_SEASON_ENTER");
         return popup;
     }
 

@@ -119,7 +119,7 @@ internal sealed class SeriesPage : IScreenTexts
         UiKit.Text(last, new TypeStyle(UiStyle.Strong, 20f), "", UiStyle.Quiet).At(UiAnchor.TopLeft, 0f, -2f, 86f, 30f).Says("GP_SESSION_LAST");
         session._actualTime = UiKit.Fit(UiKit.Text(last, new TypeStyle(UiStyle.Digits, 22f), "", UiStyle.Quiet)).At(UiAnchor.BottomLeft, 0f, 2f, 86f, 36f);
 
-        session._playButton = UiKit.Button(row, "", isMain: true).At(UiAnchor.MiddleRight, -18f, 0f, PlayWidth, RowHeight - 30f).Calls(session.OnPlaySerieButtonClicked).Says("GP_SESSION_START").Commits();
+        session._playButton = UiKit.Button(row, "", isMain: true).At(UiAnchor.MiddleRight, -18f, 0f, PlayWidth, RowHeight - 30f).Calls(session.OnPlaySerieButtonClicked).Says("GP_SESSION_START");
         session._playButtonText = session._playButton.Localized();
         (session._startSessionString, session._completedSessionString, session._lockedSessionString) = (new("GP_SESSION_START"), new("GP_SESSION_DONE"), new("GP_SESSION_LOCKED"));
         (session._joinString, session._joinForPriceString) = (new("GP_TILE_JOIN"), new("GP_JOIN_ANSWER"));

@@ -48,7 +48,7 @@ internal sealed class DuelPages : IScreenTexts
         (panel._about, panel._friendsHint) = (About("DUEL_ABOUT"), About("DUEL_FRIENDS"));
         HorizontalLayout row = UiKit.Row(box).At(UiAnchor.BottomLeft, UiStyle.Margin, PageBar.Height + 28f, 900f, UiStyle.ButtonHeight);
         panel._playDuelButton = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnPlayDuelButtonPressed)
-            .Says("DUEL_FIND").Commits().SceneObject;
+            .Says("DUEL_FIND").SceneObject;
         panel._eliteRewardsButton = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).Calls(panel.OnEliteRewardsButtonPressed)
             .Says("DUEL_SEASON_REWARD").Flashes().SceneObject;
         panel._eliteRewardsButton.SetActive(false);
@@ -122,7 +122,7 @@ internal sealed class DuelPages : IScreenTexts
         panel._removeCollisionEnabledContainer = notice.SceneObject;
 
         panel._cancelBtn = UiKit.Button(box, "").At(UiAnchor.MiddleCenter, 0f, -430f, UiStyle.ButtonWidth, UiStyle.ButtonHeight)
-            .Calls(panel.OnCancelButtonPressed).Says("COMMON_CANCEL").HearsBack().Commits();
+            .Calls(panel.OnCancelButtonPressed).Says("COMMON_CANCEL").HearsBack();
 
         SceneObject Say(string text) => UiKit.Text(search, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).Sized(height: 52f).Says(text).SceneObject;
     }

@@ -55,15 +55,15 @@ internal sealed class GaragePage : IScreenTexts
         // Whoever needn't choose has one button, in the middle.
         UiRect place = UiKit.Box(row, "Choice").Sized(TakeWidth, CardHeight + 28f);
         VerticalLayout choice = UiKit.Column(place, CardHeight + 28f - 2f * ChoiceHeight, UiAnchor.MiddleLeft).Fill();
-        Button take = UiKit.Button(choice, "", isMain: true).Sized(TakeWidth, ChoiceHeight).Calls(panel.OnSubmit).Says("GARAGE_TAKE").Commits();
+        Button take = UiKit.Button(choice, "", isMain: true).Sized(TakeWidth, ChoiceHeight).Calls(panel.OnSubmit).Says("GARAGE_TAKE");
         panel._selectButton = take.SceneObject;
-        Button buy = UiKit.Button(choice, "", isMain: true).Sized(TakeWidth, ChoiceHeight).Calls(panel.OnBuyButtonClicked).Says("GARAGE_BUY").Commits();
+        Button buy = UiKit.Button(choice, "", isMain: true).Sized(TakeWidth, ChoiceHeight).Calls(panel.OnBuyButtonClicked).Says("GARAGE_BUY");
         (panel._buyButton, panel._buyButtonText) = (buy.SceneObject, buy.Words().Localized());
         panel._lockedCar = UiKit.Shape(box, UiShapes.Lock, UiStyle.Gold, "Locked").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 36f, 38f, 38f);
         panel._selectedCarIcon = UiKit.Shape(box, UiShapes.Check, UiStyle.Good, "Own").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 36f, 38f, 38f);
         panel._selectedLabel = UiKit.Text(choice, UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).Sized(TakeWidth, ChoiceHeight)
             .Says("GARAGE_TAKEN").SceneObject;
-        UiKit.Button(choice, "").Sized(TakeWidth, ChoiceHeight).Calls(panel.OnTestDriveClick).Says("GARAGE_TEST_DRIVE").Commits();
+        UiKit.Button(choice, "").Sized(TakeWidth, ChoiceHeight).Calls(panel.OnTestDriveClick).Says("GARAGE_TEST_DRIVE");
         panel._leftArrowButton = AddArrow(row, isForward: false, panel.OnLeftScrollingClick);
         panel._carList = row.LongRow(out GarageCarItem card, CardWidth, CardHeight + 28f);
         panel._carList._scrollRect!.Sized(height: CardHeight + 28f, flexible: 1f);

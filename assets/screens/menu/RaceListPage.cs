@@ -29,7 +29,7 @@ internal static class RaceListPage
         row.Calls(item.SelectRace);
 
         HorizontalLayout answers = UiKit.Row(column, UiStyle.Gap).Sized(height: UiStyle.ButtonHeight);
-        panel._startRaceButton = UiKit.Button(answers, "", isMain: true).Sized(ChoiceWidth, UiStyle.ButtonHeight).Calls(panel.OnStartRaceButtonPressed).Says("MENU_RACE").Commits();
+        panel._startRaceButton = UiKit.Button(answers, "", isMain: true).Sized(ChoiceWidth, UiStyle.ButtonHeight).Calls(panel.OnStartRaceButtonPressed).Says("MENU_RACE");
         UiKit.Button(answers, "").Sized(ChoiceWidth, UiStyle.ButtonHeight).Calls(panel.OnBackPressed).Says("COMMON_BACK");
         box.SceneObject.SetActive(false);
 

@@ -51,8 +51,8 @@ internal sealed class SingleRacePage : IScreenTexts
         (panel._swipeOn, panel._swipeBack) = (AddSwipe(background, Vector2.Left), AddSwipe(background, Vector2.Right));
         AddKinds(kinds, panel);
 
-        panel._playButton = UiKit.Button(row, "", isMain: true).Sized(HalfWidth, UiStyle.ButtonHeight).Calls(panel.OnPlayButtonClicked).Says("MENU_RACE").Commits();
-        Button grandPrix = UiKit.Button(row, "").Sized(HalfWidth, UiStyle.ButtonHeight).Calls(panel.RaceGrandPrix).Says("MENU_GRAND_PRIX").Commits();
+        panel._playButton = UiKit.Button(row, "", isMain: true).Sized(HalfWidth, UiStyle.ButtonHeight).Calls(panel.OnPlayButtonClicked).Says("MENU_RACE");
+        Button grandPrix = UiKit.Button(row, "").Sized(HalfWidth, UiStyle.ButtonHeight).Calls(panel.RaceGrandPrix).Says("MENU_GRAND_PRIX");
         panel._grandPrix = grandPrix.SceneObject.AddComponent<GrandPrixEntry>();
         (panel._grandPrix._button, panel._grandPrix._text) = (grandPrix, grandPrix.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!);
         panel._defaultSelectable = panel._playButton.SceneObject;

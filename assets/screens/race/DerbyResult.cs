@@ -46,7 +46,7 @@ internal sealed class DerbyResult : IScreenTexts
         HorizontalLayout answers = UiKit.Row(result, UiStyle.SmallGap).At(UiAnchor.BottomLeft, Left, 64f, ListWidth, UiStyle.ButtonHeight);
         display._back = UiKit.Button(answers, "", isMain: true).Sized(ButtonWidth, UiStyle.ButtonHeight).Says("DERBY_GO_ON").Calls(display.Quit).HearsBack();
         display._continue = UiKit.Button(answers, "", isMain: true).Sized(ButtonWidth, UiStyle.ButtonHeight).Says("DERBY_GO_ON").Calls(display.GoOn);
-        display._again = UiKit.Button(answers, "").Sized(ButtonWidth, UiStyle.ButtonHeight).Says(DriveTexts.RaceAgain).Calls(display.RaceAgain).Commits();
+        display._again = UiKit.Button(answers, "").Sized(ButtonWidth, UiStyle.ButtonHeight).Says(DriveTexts.RaceAgain).Calls(display.RaceAgain);
         display._quit = UiKit.Button(answers, "").Sized(ButtonWidth, UiStyle.ButtonHeight).Says("COMMON_QUIT").Calls(display.Quit).HearsBack();
         display._focus = result.SceneObject.AddComponent<FocusKeeper>();
         display._focus._main = display._back;

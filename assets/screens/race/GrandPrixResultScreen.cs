@@ -138,7 +138,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         panel._quitButtonText = panel._quitButton.GetComponentInChildren<LocalizedRichText>(includeInactive: true);
         panel._quitButton.SceneObject.AddComponent<FocusKeeper>()._main = panel._quitButton;
         panel._retryButton = UiKit.Button(root, "").At(UiAnchor.BottomLeft, Left + 424f, 44f, 400f, UiStyle.ButtonHeight)
-            .Calls(display.OnRetryButtonPressed).Says("RACE_END_AGAIN").Commits();
+            .Calls(display.OnRetryButtonPressed).Says("RACE_END_AGAIN");
         (panel._validateString, panel._mainMenuString) = (new LocalizedString("GP_CONTINUE"), new LocalizedString("PAUSE_MAIN_MENU"));
         root.SceneObject.SetActive(false);
         return panel;

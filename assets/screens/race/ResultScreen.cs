@@ -52,7 +52,7 @@ internal sealed class ResultScreen : IScreenTexts
         panel._playerPresentation.Transform.LocalScale = Vector3.One * CardScale;
 
         Button again = UiKit.Button(parent, "", isMain: true).At(UiAnchor.BottomLeft, Left, 64f, 400f, UiStyle.ButtonHeight)
-            .Calls(display.OnRetryButtonPressed).Says("RACE_END_AGAIN").Commits();
+            .Calls(display.OnRetryButtonPressed).Says("RACE_END_AGAIN");
         UiKit.Button(parent, "").At(UiAnchor.BottomLeft, Left + 424f, 64f, 400f, UiStyle.ButtonHeight).Calls(display.OnQuitButtonPressed)
             .Says("PAUSE_MAIN_MENU").HearsBack();
         parent.SceneObject.AddComponent<FocusKeeper>()._main = again;

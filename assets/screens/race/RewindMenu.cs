@@ -39,9 +39,9 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
         menu._cancelButton = UiKit.Button(menu._panelRewindButton, "").At(UiAnchor.MiddleCenter, -290f, 0f, 280f, UiStyle.ButtonHeight)
             .Calls(menu.OnCancelButtonPressed).Says("COMMON_CANCEL");
         menu._validateButton = UiKit.Button(menu._panelRewindButton, "", isMain: true).At(UiAnchor.MiddleCenter, 150f, 0f, 560f, UiStyle.ButtonHeight)
-            .Calls(menu.OnValidateButtonPressed).Says("REWIND_DRIVE_ON").Commits();
+            .Calls(menu.OnValidateButtonPressed).Says("REWIND_DRIVE_ON");
         menu._defaultButton = UiKit.Button(panel, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 40f, 560f, UiStyle.ButtonHeight)
-            .Calls(menu.OnDefaultButtonPressed).Says("REWIND_DRIVE_ON").Commits();
+            .Calls(menu.OnDefaultButtonPressed).Says("REWIND_DRIVE_ON");
         // To the left and right lies the past, and no other button.
         menu._defaultButton._navigation = default;
         menu._defaultLook = menu._defaultButton.SceneObject.AddComponent<CanvasGroup>();
@@ -65,7 +65,7 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
         Image shop = UiKit.Panel(menu, UiStyle.Panel, UiStyle.Slant, name: "Shop").At(UiAnchor.MiddleCenter, 0f, 60f, 900f, 260f);
         UiKit.Fit(UiKit.Text(shop, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -30f, 820f, 90f).Says("REWIND_NONE_LEFT");
         UiKit.Button(shop, "", isMain: true).At(UiAnchor.BottomCenter, 205f, 40f, 380f, UiStyle.ButtonHeight)
-            .Calls(menu.OnBuyButton).Calls(menu.OnBuyRewindButtonPressed).Says("REWIND_BUY").Commits();
+            .Calls(menu.OnBuyButton).Calls(menu.OnBuyRewindButtonPressed).Says("REWIND_BUY");
         UiKit.Button(shop, "").At(UiAnchor.BottomCenter, -205f, 40f, 380f, UiStyle.ButtonHeight).Calls(menu.OnBuyCancel).Says("COMMON_CANCEL");
         return shop.SceneObject;
     }

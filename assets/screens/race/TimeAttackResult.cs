@@ -29,7 +29,7 @@ internal static class TimeAttackResult
         (display._won, display._lost) = (UiStyle.Good, UiStyle.AccentBright);
         display._runPay = DerbyResult.AddPay(display, UiKit.Row(result, UiStyle.Gap).At(UiAnchor.MiddleLeft, Left, -24f, LineWidth + 200f, 44f));
         Button again = UiKit.Button(result, "", isMain: true).At(UiAnchor.MiddleLeft, Left - 8f, -112f, LineWidth, UiStyle.ButtonHeight)
-            .Says(DriveTexts.RaceAgain).Calls(display.DriveAgain).Commits();
+            .Says(DriveTexts.RaceAgain).Calls(display.DriveAgain);
         UiKit.Button(result, "").At(UiAnchor.MiddleLeft, Left - 8f, -112f - UiStyle.ButtonHeight - 18f, LineWidth, UiStyle.ButtonHeight).Says("COMMON_QUIT")
             .Calls(display.GoToMainMenu).HearsBack();
         result.SceneObject.AddComponent<FocusKeeper>()._main = again;

@@ -54,7 +54,7 @@ internal static class PackScreen
         popup._revealNumberFeedback = AddCounter(stage, 0f);
         popup._sameCardsNumberIndicator = UiKit.Text(stage, UiStyle.Title, "", UiStyle.Gold, UiAnchor.MiddleLeft).At(UiAnchor.MiddleCenter, 320f, Height + 160f, 240f, 100f);
         AddSum(stage, popup);
-        popup._partChoiceUI = AddChoice(stage);
+        popup._partChoiceUI = AddChoice(stage, popup._clickZone);
         return popup;
     }
 
@@ -64,7 +64,6 @@ internal static class PackScreen
         Image zone = UiKit.Shape(stage, null, Color.Clear, "Any place").Fill(-60f, -60f, -60f, -60f);
         zone.CatchesPointers = true;
         popup._clickZone = zone.SceneObject.AddComponent<Button>().Calls(popup.OnClick);
-        popup._clickZone.Navigation = default;
     }
 
     private static RewardCard AddBack(UiRect stage)
@@ -134,7 +133,8 @@ internal static class PackScreen
         }
     }
 
-    private static PartChoiceUI AddChoice(UiRect stage)
+    /// <param name="before">Stays selected until the player goes to one of the two: nobody chooses by a press too many.</param>
+    private static PartChoiceUI AddChoice(UiRect stage, Button before)
     {
         UiRect place = UiKit.Box(stage, "Choice").Fill();
         PartChoiceUI choice = place.SceneObject.AddComponent<PartChoiceUI>();
@@ -142,9 +142,10 @@ internal static class PackScreen
         RewardPopups.AddGround(window, shade: 1f);
         choice._choiceText = UiKit.Fit(UiKit.Text(window, UiStyle.WindowTitle, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -130f, 1500f, 90f)
             .Says("REWARD_CHOICE").GetComponent<LocalizedRichText>()!;
-        (choice._part1UI, choice._part1Button) = AddPart(-270f, choice.OnPart1Choice);
-        (choice._part2UI, _) = AddPart(270f, choice.OnPart2Choice);
+        (choice._part1UI, Button left) = AddPart(-270f, choice.OnPart1Choice);
+        (choice._part2UI, Button right) = AddPart(270f, choice.OnPart2Choice);
         UiKit.ConnectRows(window);
+        before.Navigation = new Navigation { Mode = NavigationMode.Explicit, SelectOnLeft = left, SelectOnUp = left, SelectOnRight = right, SelectOnDown = right };
         (choice._root = window.SceneObject).SetActive(false);
         return choice;
 
@@ -153,7 +154,7 @@ internal static class PackScreen
             UiRect card = UiKit.Box(window, "Part").At(UiAnchor.MiddleCenter, x, -40f, ChoiceScale * CardWidth, ChoiceScale * CardHeight);
             UiKit.Shape(card, UiShapes.Shadow, UiStyle.Gold.WithAlpha(0.5f), "Glow").Fill(-24f, -24f, -24f, -24f);
             Image ground = UiKit.Panel(card, UiStyle.Line, name: "Ground").Fill();
-            ButtonClassic button = UiKit.Control<ButtonClassic>(ground).Calls(chosen).Commits();
+            ButtonClassic button = UiKit.Control<ButtonClassic>(ground).Calls(chosen);
             RnDPartOverview face = AddFace(ground);
             face.Transform.LocalScale = new Vector3(ChoiceScale, ChoiceScale, 1f);
             return (face, button);

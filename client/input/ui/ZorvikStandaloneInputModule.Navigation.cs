@@ -130,6 +130,7 @@ public sealed partial class ZorvikStandaloneInputModule
 
     private bool SendCancel(StandaloneActionSet actions)
     {
+        if (actions.cancel.WasPressed && _isInTheDark) InputManager.UsePress(actions.cancel);
         if (!actions.cancel.WasClick || InputManager.IsPressUsed(actions.cancel)) return false;
         EventData data = GetBaseEvent();
         UiEvents.ExecuteUpwards(EventSystem.Selected, data, UiEvents.Cancel);

@@ -134,8 +134,8 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     protected override void OnFrame()
     {
         if (ActionSet is null) CreateActionSet(InputManager.MainDevice);
-        FollowPresses();
-        if (!CanProcess || !InputManager.HasMainDevice() || EventSystem.Current != EventSystem) return;
+        AwaitSight();
+        if (!InputManager.HasMainDevice() || EventSystem.Current != EventSystem) return;
         if (InputManager.MainDevice.LastChangeTick >= InputManager.CurrentTick) _lastEventTimeInSeconds = Clock.RealTime;
         FollowSelection();
     }

@@ -32,8 +32,9 @@ public sealed class ClubWindow : BaseUIHandler
         _window.SetActive(true);
         // Who has been here isn't new: he would be somebody else to his friends.
         (Button main, Button other) = code.Length > 0 ? (_enterButton, _newButton) : (_newButton, _enterButton);
+        // Nobody becomes a member by a press too many.
+        _defaultSelectable = (main == _enterButton ? main : _cancelButton).SceneObject;
         (main.GetComponent<Image>()!.Color, other.GetComponent<Image>()!.Color) = (_mainColor, _otherColor);
-        _defaultSelectable = main.SceneObject;
         SetUsable(true);
         MenuContext.MenuContextManager.PushContext(new ClubWindowContext(this));
     }

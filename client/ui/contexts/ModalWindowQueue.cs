@@ -40,7 +40,7 @@ public interface IModalWindow
 public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
 {
     /// <summary>Real seconds in which nothing can be pressed. Whoever presses once too often must not press what comes next.</summary>
-    private const float SecondsToRest = 0.6f;
+    private const float SecondsToRest = 0.3f;
 
     private readonly List<IModalWindow> _windowQueue = [];
 

@@ -25,6 +25,9 @@ public sealed class FadeManager : Singleton<FadeManager>
 
     public bool IsFading => _currentFade is not null;
 
+    /// <summary>Nobody can see it yet.</summary>
+    public bool Hides(SceneObject what) => Cover > 0.5f && Canvas.Of(what.Transform)?.Root.SortingOrder < _fullScreenQuad.Canvas?.Root.SortingOrder;
+
     private float Cover
     {
         get => _fullScreenQuad.Color.A;

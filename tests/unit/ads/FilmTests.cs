@@ -65,7 +65,8 @@ public sealed class FilmTests : ShippedGameTest
         StepFrames(90);
         KivoPlayerProfile.Current!.Ranking.LeagueTier = 5;
         KivoAdsGameplayManager.Instance.RefreshVisibleAdButtons();
-        hand.Choose(Scenes.FindComponent<KivoAnimatedAdButton>()!._button);
+        hand.GoTo(static control => ReferenceEquals(control, Scenes.FindComponent<KivoAnimatedAdButton>()!._button), "the film");
+        hand.Press(pause: 12);
         Await(() => FilmScreen.Instance._panel.SceneObject.ActiveInHierarchy, "the film");
         hand.Press();
         Assert.True(FilmScreen.Instance._panel.SceneObject.ActiveInHierarchy);

@@ -1,10 +1,12 @@
 using Database;
 using MessageBoard;
 using SDL;
+using Transitions;
 using Vehicle;
 using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
@@ -97,7 +99,8 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(() => duel.DuelRewards is { AreMainRewardsReceived: true }, "the results");
         Assert.False(duel.DuelRewards!.IsPlayerWinner);
         Assert.All(duel.DuelRewards.PlayerSectorTicks, static ticks => Assert.Equal(-1, ticks));
-        LeaveThroughResults(duel);
+        AwaitResults(duel);
+        SearchAgainByKeys();
     }
 
     /// <summary>His car comes out of the last bend by itself.</summary>
@@ -675,6 +678,23 @@ public sealed class DuelRaceTests : ShippedGameTest
         Button wayOut = panel._resultsPanel._quitButton;
         Await(() => wayOut.SceneObject.ActiveInHierarchy && EventSystem.Current!.Selected == wayOut.SceneObject, "the way out");
         return panel;
+    }
+
+    /// <summary>From the results to the next search, out of it and into another one: each press is heard half a second after its page has come out of the dark, and none before.</summary>
+    private void SearchAgainByKeys()
+    {
+        OneDevice keys = new("keys");
+        StepFrames(30);
+        keys.Press(pause: 0);
+        do keys.Press(pause: 2);
+        while (TransitionManager.Instance.IsInTransition || Manager.CurrentGameModeType != DunvikGameModes.MainMenu);
+        UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
+        for (int i = 0; i < 4; i++)
+        {
+            Assert.Equal(i % 2 == 1, menu.CurrentPanel is MainMenuMatchMakerPanel);
+            StepFrames(i == 0 ? 24 : 10);
+            keys.Press();
+        }
     }
 
     private void LeaveThroughResults(DuelRaceMode duel)

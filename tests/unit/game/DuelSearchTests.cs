@@ -120,11 +120,10 @@ public sealed class DuelSearchTests : ShippedGameTest
         OneDevice keys = new("keys");
         // He has just seen the menu, and means it.
         StepFrames(30);
-        keys.Choose(((MainMenuMainPanel)Menu.InitialPanel)._playDuelButton.GetComponent<Button>()!);
-        keys.Press();
-        StepFrames(60);
+        keys.Press(pause: 12);
+        keys.Press(pause: 30);
         Assert.Same(Search, Menu.CurrentPanel);
-        keys.Leave();
+        keys.Press();
         AwaitHome();
 
         ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking.LeagueTier = KivoConstants.TUTORIAL_LEAGUE - 1;

@@ -11,6 +11,9 @@ public sealed class OneDevice(string device)
 {
     private const int Pad = 1;
 
+    /// <summary>Frames after a press in which whoever knows his way has seen where it has led.</summary>
+    private const int Pace = 24;
+
     private static readonly (MoveDirection Way, Key Key, SDL_GamepadButton Button)[] _steps =
     [
         (MoveDirection.Down, Key.DownArrow, SDL_GAMEPAD_BUTTON_DPAD_DOWN),
@@ -81,7 +84,7 @@ public sealed class OneDevice(string device)
     public void Press()
     {
         if (IsShaky) Press(pause: 6 * (1 + _presses++ % 3));
-        Press(pause: 20);
+        Press(Pace);
     }
 
     /// <param name="pause">Frames until he does something else.</param>
@@ -239,7 +242,7 @@ public sealed class OneDevice(string device)
         StepFrames(20);
     }
 
-    public static void Tap(Key key, int pause = 20)
+    public static void Tap(Key key, int pause = Pace)
     {
         InputDriver.Press(key);
         StepFrames(4);
@@ -247,7 +250,7 @@ public sealed class OneDevice(string device)
         StepFrames(pause);
     }
 
-    public static void Tap(SDL_GamepadButton button, int pause = 20)
+    public static void Tap(SDL_GamepadButton button, int pause = Pace)
     {
         InputDriver.Press(Pad, button);
         StepFrames(4);
@@ -263,7 +266,7 @@ public sealed class OneDevice(string device)
         else
         {
             GoTo(isWanted, what);
-            Press(pause: 20);
+            Press(Pace);
         }
     }
 

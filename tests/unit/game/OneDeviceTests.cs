@@ -29,6 +29,8 @@ public sealed class OneDeviceTests : ShippedGameTest
         StepFrames(30);
         if (!hand.Points)
         {
+            // Whoever presses on reads the terms.
+            for (int i = 0; i < 3; i++) hand.Press(pause: 56);
             hand.Choose("Privacy");
             hand.GoTo(static control => OneDevice.Describe(control) == "Back", "the way back");
             hand.Press(pause: 12);

@@ -463,6 +463,10 @@ public sealed class ShopPageTests : ShoppingTest
         Await(() => InventoryHelper.IsAlreadyPossessed(car, PurchaseType.Vehicle), "the car");
         Await(() => teams._overrideTitle!.Text == "Choose your helmet", "the helmets");
         Assert.True(slide._carPack._ownedText.ActiveSelf);
+        // Whoever presses on sees other teams, and chooses nothing.
+        for (int i = 0; i < 3; i++) OneDevice.Tap(Key.Return, pause: 56);
+        Assert.True(OneDevice.Selected!.IsInteractable());
+        Assert.All(teams._parentTransform.GetComponentsInChildren<ShopHelmetPack>(), static helmet => Assert.True(helmet._freeButton.ActiveSelf));
         slide._helmet1Pack.OnFreeButtonClicked();
         Await(() => InventoryHelper.IsAlreadyPossessed($"{slide._helmet1Pack.PilotDesc!.HelmetUID}", PurchaseType.OfficialHelmet), "the helmet");
         Assert.Equal((10, MainMenuPage.Duel), (Money.Tickets, MainMenuNavigator.Instance.FocusedButton!.Page));

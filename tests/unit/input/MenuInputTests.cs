@@ -1,5 +1,6 @@
 using SDL;
 using Zorvik.Assets.Screens;
+using Zorvik.Assets.Ui;
 using Zorvik.Inputs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
@@ -13,7 +14,7 @@ public sealed class MenuInputTests : GameTest
     private const int Pad = 2;
 
     /// <summary>Frames in which the player has seen what the game has selected.</summary>
-    private const int Glance = 15;
+    private const int Look = 20;
 
     private readonly List<string> _told = [];
     private readonly Control[] _row = new Control[3];
@@ -29,7 +30,7 @@ public sealed class MenuInputTests : GameTest
         _screen = Open("first");
         for (int i = 0; i < _row.Length; i++) _row[i] = Add(_screen, $"{i}", 100f * i);
         _row[0].Select();
-        StepFrames(Glance);
+        StepFrames(Look);
     }
 
     private static SceneObject? Selected => EventSystem.Current!.Selected;
@@ -70,7 +71,7 @@ public sealed class MenuInputTests : GameTest
         InputDriver.Release(Key.Return);
         StepFrames(2);
         Assert.Equal(["0 begins", "0 ends"], Take());
-        StepFrames(Glance);
+        StepFrames(Look);
 
         // Only some controls know what a long press means. For all others it is a press.
         foreach ((float seconds, string end) in new[] { (0.5f, "1 held"), (2.1f, "1 held for long") })
@@ -225,7 +226,7 @@ public sealed class MenuInputTests : GameTest
     public void APressTooManyMeansWhatWasThereBefore()
     {
         _row[1].Select();
-        for (int i = 0; i < 2; i++)
+        for (int i = 0; i < 3; i++)
         {
             StepFrames(1);
             Tap(Key.Return);
@@ -240,79 +241,48 @@ public sealed class MenuInputTests : GameTest
         Assert.Equal(["2 begins", "2 ends", "2 pressed"], Take());
     }
 
-    /// <summary>In frames, he presses so long after the last time, or after the game has selected something new.</summary>
+    /// <summary>A question lies above the dark.</summary>
     [Theory]
-    [InlineData("once a second, whatever comes", 0, 54, 54, 54)]
-    [InlineData("twice each time", 0, 10, 3)]
-    [InlineData("after a pause", 1, 80)]
-    [InlineData("after a pause, but twice before", 1, 20, 20, 80)]
-    public void WhatNobodyWantsByAccidentWaitsForAPause(string way, int expected, params int[] pauses)
+    [InlineData(0, false)]
+    [InlineData(2, true)]
+    public void WhatComesInTheDarkHearsNothing(int order, bool isHeard)
     {
-        int presses = 0;
-        Button button = AddCommitment(() => presses++);
-        // Presses that nobody hears show as well that he isn't looking.
-        _module.AddModulePreventer(this);
+        _screen.Transform.SetParent(UiKit.Screen("menu", order).Transform, keepWorldPlace: false);
+        Canvas above = UiKit.Screen("fades", 1);
+        Image cover = above.SceneObject.AddComponent<FadeManager>()._fullScreenQuad = UiKit.Shape(above, null, Color.Black, "cover").Fill();
+        // What was there before is known to lie there, as the button that skips a film between two of its pictures.
         Tap(Key.Return);
-        _module.RemoveModulePreventer(this);
-        button.Select();
-        foreach (int pause in pauses)
-        {
-            StepFrames(pause);
-            Tap(Key.Return);
-        }
-        Assert.True(presses == expected, $"{way}: {presses}");
+        Assert.NotEmpty(Take());
+        _row[1].Select();
+        StepFrames(60);
+        Tap(Key.Return);
+        Assert.Equal(isHeard, Take().Length > 0);
+        cover.Color = Color.Clear;
+        StepFrames(Look);
+        Tap(Key.Return);
+        Assert.Equal(["1 begins", "1 ends", "1 pressed"], Take());
+        cover.Color = Color.Black;
+        _row[2].Select();
+        StepFrames(3);
+        Tap(Key.Escape);
+        Assert.Equal(isHeard, MenuContext.MenuContextManager.GetLastContext() is null);
     }
 
     /// <summary>As whoever crosses the finish line. There is nothing in that direction.</summary>
     [Fact]
     public void AHeldDirectionChoosesNothingThatComesByItself()
     {
-        int presses = 0;
-        Button button = AddCommitment(() => presses++);
         InputDriver.Press(Key.UpArrow);
         StepFrames(60);
         for (int i = 0; i < 8; i++)
         {
             _row[0].Select();
             StepFrames(6);
-            button.Select();
+            _row[1].Select();
             StepFrames(1);
             Tap(Key.Return);
         }
-        Assert.Equal(0, presses);
-    }
-
-    [Fact]
-    public void NobodyIsLockedOutByHammeringNorHeldUpWhoKnowsHisWay()
-    {
-        int presses = 0;
-        Button button = AddCommitment(() => presses++);
-        button.Select();
-        int frames = 0;
-        for (; presses == 0; frames += 12)
-        {
-            Tap(Key.Return);
-            StepFrames(6);
-        }
-        Assert.InRange(frames, 180, 210);
-
-        // He has gone there himself.
-        _row[2].Select();
-        StepFrames(Glance);
-        Tap(Key.RightArrow);
-        Tap(Key.Return);
-        Assert.Equal(2, presses);
-
-        // He has gone to what leads there, over a page between them.
-        Tap(Key.LeftArrow);
-        Tap(Key.Return);
-        _row[0].Select();
-        StepFrames(60);
-        Tap(Key.Return);
-        button.Select();
-        StepFrames(28);
-        Tap(Key.Return);
-        Assert.Equal(3, presses);
+        Assert.Empty(Take());
     }
 
     [Fact]
@@ -351,15 +321,6 @@ public sealed class MenuInputTests : GameTest
         control.Transform.LocalPosition = new Vector3(x, 0f, 0f);
         control.Told = _told;
         return control;
-    }
-
-    private Button AddCommitment(Action pressed)
-    {
-        var button = new SceneObject("race", typeof(UiRect), typeof(Commitment)).AddComponent<Button>();
-        button.Transform.SetParent(_screen.Transform);
-        button.Transform.LocalPosition = new Vector3(300f, 0f, 0f);
-        button.Clicked.AddListener(pressed);
-        return button;
     }
 
     private string[] Take()

@@ -47,9 +47,9 @@ public sealed class EliteLeagueTests : ShippedGameTest
         Assert.True(KivoRewardFeedbackManager.Instance.IsShowing);
         hand.SkipReveal();
         StepFrames(60);
-        hand.Choose("Continue");
-        // Behind it "Find a rival" is selected, and he has pressed so often by now.
-        StepFrames(10);
+        // Behind it "Find a rival" is selected.
+        hand.GoTo(static control => OneDevice.Describe(control) == "Continue", "the way on");
+        hand.Press(pause: 12);
         hand.Press();
         UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
         var home = (MainMenuMainPanel)menu.InitialPanel;

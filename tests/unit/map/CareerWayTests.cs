@@ -700,7 +700,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
         static void Press()
         {
-            StepFrames(20);
+            StepFrames(30);
             InputDriver.Tap(Key.Return);
             StepFrames(10);
         }

@@ -1,13 +1,16 @@
 using Database;
 using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Screens;
 using Zorvik.Assets.Screens.Rewards;
 using Zorvik.Assets.Ui;
 using Zorvik.GameManagement;
+using Zorvik.Inputs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.UI;
 using Zorvik.Network;
+using Zorvik.Tests.Game;
 using Zorvik.Tests.Net;
 
 namespace Zorvik.Tests.Screens;
@@ -30,6 +33,9 @@ public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience 
             [{ "UID": 4, "perfsPartsDescsUIDs": [{{epic[0]}}, {{epic[1]}}] }, { "UID": 7, "perfsPartsDescsUIDs": [{{legendary[0]}}, {{legendary[1]}}] }]
             """));
 
+        new SceneObject("Devices").AddComponent<ZorvikInputManager>();
+        var keys = new SceneObject("Events").AddComponent<EventSystem>().SceneObject.AddComponent<ZorvikStandaloneInputModule>();
+        ControlSheets.FillMenus(keys._defaultBindings = DataAsset.Create<StandaloneActionSetBindings>());
         UiRect popups = UiKit.Box(UiKit.Screen(), "Popups");
         popups.SceneObject.SetActive(false);
         RewardPopups.Add(popups);
@@ -46,8 +52,11 @@ public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience 
         TurnNext();
         Assert.False(pack._partChoiceUI._root.ActiveSelf);
         TurnNext();
-        Assert.True(pack._partChoiceUI._root.ActiveSelf);
-        pack._partChoiceUI.OnPart2Choice();
+        // Whoever presses on chooses none.
+        for (int i = 0; i < 3; i++) OneDevice.Tap(Key.Return, pause: 56);
+        Assert.True(pack._partChoiceUI._root.ActiveSelf && !reveal._inputBlocker.ActiveSelf);
+        OneDevice.Tap(Key.RightArrow);
+        OneDevice.Tap(Key.Return);
         StepUntil(() => !reveal._inputBlocker.ActiveSelf);
         Assert.Equal(epic[1], Player.RndProfile.GenerateOwnedPartsList().Single().PartDescUID);
 

@@ -186,9 +186,11 @@ public sealed class ClubTests : ShippedGameTest
         StartOnNewMachine("ADA");
         (KivoSocialButton button, ClubCard card) = OpenSettings();
         Assert.False(card._rows.ActiveSelf);
-        hand.Choose(button._button);
-        Await(() => Window.IsOpen, "the club's question");
-        StepFrames(5);
+        // A press too many makes nobody a member.
+        hand.GoTo(control => ReferenceEquals(control, button._button), "the club");
+        hand.Press(pause: 12);
+        hand.Press();
+        Assert.Equal((true, true, ""), (Window.IsOpen, Window._newButton.Interactable, Club.Code));
         hand.Choose(Window._newButton);
         Await(() => RewardMessageManager.Instance.RewardUIOpened, "the thanks");
         for (int presses = 0; RewardMessageManager.Instance.RewardUIOpened; presses++)

@@ -100,13 +100,10 @@ public abstract class NewcomerTest : ShippedGameTest
         ComeHome();
     }
 
-    /// <summary>From a race. Nothing begins there that he hasn't chosen.</summary>
+    /// <summary>From a race. Nothing goes on there that he hasn't chosen.</summary>
     protected void ComeHome()
     {
-        if (_isHasty)
-        {
-            for (int seen = 0; seen < 2; seen += Transitions.TransitionManager.Instance.IsInTransition ? 0 : 1) Hand.Press(pause: 56);
-        }
+        if (_isHasty) PayNothing(PressOn);
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(120);
         Assert.IsNotType<MainMenuMatchMakerPanel>(Scenes.FindComponent<UIMainMenu>()!.CurrentPanel);
@@ -135,13 +132,7 @@ public abstract class NewcomerTest : ShippedGameTest
     }
 
     /// <summary>Over whatever comes by itself. It costs nothing.</summary>
-    protected void GoOnToMenu()
-    {
-        WalletProfile wallet = KivoPlayerProfile.Current!.WalletProfile;
-        (float points, float tickets) = (wallet.ResourcePoints, wallet.KivoTickets);
-        GoOn(static () => MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu, "the free menu");
-        Assert.True(wallet.ResourcePoints >= points && wallet.KivoTickets >= tickets, "he has paid");
-    }
+    protected void GoOnToMenu() => PayNothing(() => GoOn(static () => MenuContext.MenuContextManager.GetLastContext()?.Handler is UIMainMenu, "the free menu"));
 
     /// <summary>Presses what leads on, as long as that isn't there.</summary>
     protected void GoOn(Func<bool> isThere, string what)
@@ -154,6 +145,27 @@ public abstract class NewcomerTest : ShippedGameTest
             if (!isThere()) PressWhatLeadsOn();
         }
         Assert.True(isThere(), $"{what} doesn't come; selected is {OneDevice.Describe(OneDevice.Selected)}");
+    }
+
+    private static void PayNothing(Action way)
+    {
+        KivoPlayerProfile player = KivoPlayerProfile.Current!;
+        (float points, float tickets, int cups) = (player.WalletProfile.ResourcePoints, player.WalletProfile.KivoTickets, player.Ranking.CupsPoints);
+        way();
+        Assert.True(player.WalletProfile.ResourcePoints >= points && player.WalletProfile.KivoTickets >= tickets && player.Ranking.CupsPoints >= cups, "he has paid");
+    }
+
+    /// <summary>Until he has seen the menu for a while. The race or the search that may have begun by that ends at once.</summary>
+    private void PressOn()
+    {
+        for (int seen = 0; seen < 2; seen += Transitions.TransitionManager.Instance.IsInTransition ? 0 : 1) Hand.Press(pause: 56);
+        if (Manager.CurrentGameMode is IRaceMode race)
+        {
+            Await(() => race.IsRaceStarted, "the start");
+            Hand.Pause();
+            Hand.Choose(static control => OneDevice.Describe(control) is "Give up" or "Main menu", "the way home");
+        }
+        else if (Scenes.FindComponent<UIMainMenu>()!.CurrentPanel is MainMenuMatchMakerPanel) Hand.Press();
     }
 
     private void PressWhatLeadsOn()

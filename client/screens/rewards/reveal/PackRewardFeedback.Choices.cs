@@ -51,7 +51,6 @@ public sealed partial class PackRewardFeedback
     {
         VIPPartsChoice choice = FindChoice(_partsEarned[index])!;
         _partChoiceUI.Init(choice.PerformanceParstsDescsUIDs[0], choice.PerformanceParstsDescsUIDs[1], chosen => OnPartChoiceMade(choice, chosen, index, card));
-        SetCurrentSelectable(_partChoiceUI._part1Button.SceneObject);
     }
 
     private void OnPartChoiceMade(VIPPartsChoice choice, PerformancePartDescription chosen, int index, RewardCard card)

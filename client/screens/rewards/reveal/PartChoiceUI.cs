@@ -10,7 +10,6 @@ public sealed class PartChoiceUI : Component
 {
     [Authored] internal SceneObject _root = null!;
     [Authored] internal RnDPartOverview _part1UI = null!, _part2UI = null!;
-    [Authored] internal Button _part1Button = null!;
     [Authored] internal LocalizedRichText _choiceText = null!;
 
     private PerformancePartDescription? _choice1Part, _choice2Part;
