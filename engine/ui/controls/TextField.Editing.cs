@@ -28,8 +28,9 @@ public partial class TextField
         {
             case Key.Return or Key.KeypadEnter:
                 _submitted.Invoke(_text);
-                if (_submitted.HasListeners) EndEdit();
-                else GoOn();
+                // Who presses once too often still has his name to write.
+                if (_submitted.HasListeners || string.IsNullOrWhiteSpace(_text)) EndEdit();
+                else GoTo(FindSelectableOnDown());
                 break;
             case Key.Escape:
                 EndEdit(keeps: false);
@@ -48,6 +49,9 @@ public partial class TextField
             case Key.RightArrow:
                 MoveTo(_caret != _anchor && !IsShiftHeld ? Math.Max(_caret, _anchor) : PlaceBeside(_caret, 1));
                 break;
+            case Key.UpArrow when FindSelectableOnUp() is { IsActiveAndEnabled: true } above:
+                GoTo(above);
+                break;
             case Key.Home or Key.UpArrow:
                 MoveTo(0);
                 break;
@@ -55,15 +59,15 @@ public partial class TextField
                 MoveTo(_text.Length);
                 break;
             case Key.Tab or Key.DownArrow:
-                GoOn();
+                GoTo(FindSelectableOnDown());
                 break;
         }
     }
 
-    private void GoOn()
+    private void GoTo(Selectable? next)
     {
         EndEdit();
-        if (FindSelectableOnDown() is { IsActiveAndEnabled: true } next) EventSystem.Current?.Select(next.SceneObject);
+        if (next is { IsActiveAndEnabled: true }) EventSystem.Current?.Select(next.SceneObject);
     }
 
     private void TakeShortcut(Key key)

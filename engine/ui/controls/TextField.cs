@@ -9,7 +9,7 @@ public enum TextFieldKind
 
 /// <summary>
 /// One line that the player writes. A click, a confirmation or the first letter begins, and Return, Escape or another selection ends it. Tab and
-/// Down lead on, and so does Return where it submits nothing.
+/// Down lead on, and so does Return from what is written where it submits nothing. Up leads back.
 /// </summary>
 public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandler, IUpdateSelectedHandler, IPotentialDragHandler,
     IDragHandler

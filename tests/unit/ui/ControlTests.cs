@@ -242,13 +242,15 @@ public sealed class ControlTests : EngineTest
         Assert.Equal("Aylo!K", field.Text);
         Assert.Equal(["Aylo!K", "Aylo!K"], said);
 
-        // On to what stands below, and no farther.
-        Button[] below = [.. new[] { -100f, -200f }.Select(y => UiKit.Button(_screen, "on").At(UiAnchor.MiddleCenter, 0f, y, 200f, 60f))];
-        foreach (Key key in (Key[])[Key.Tab, Key.DownArrow])
+        // On to what stands next to it, and no farther. Whoever presses Return too soon still has his text to write.
+        SceneObject[] others = [.. new[] { 100f, -100f, -200f }.Select(y => UiKit.Button(_screen, "on").At(UiAnchor.MiddleCenter, 0f, y, 200f, 60f).SceneObject)];
+        foreach ((Key key, string text, SceneObject next) in ((Key, string, SceneObject)[])[(Key.Tab, "", others[1]), (Key.DownArrow, "", others[1]),
+            (Key.UpArrow, "", others[0]), (Key.Return, "x", others[1]), (Key.Return, "", field.SceneObject), (Key.Return, "  ", field.SceneObject)])
         {
+            field.Text = text;
             Click(CentreOf(field));
             Tap(key);
-            Assert.Equal((false, below[0].SceneObject), (field.IsEditing, _events.Selected));
+            Assert.Equal((false, next), (field.IsEditing, _events.Selected));
         }
 
         static void Type(string text)
