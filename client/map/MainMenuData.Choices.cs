@@ -21,7 +21,11 @@ public sealed partial class MainMenuData
         /// <summary>It is plugged in. Keys that only stand in for a gamepad are no device of his own.</summary>
         internal bool HasDevice => _inputdevice is { IsAttached: true } && !_hasStandIn;
 
-        internal void Take(InputDevice device) => (_inputdevice, _hasStandIn) = (device, device is KeyboardInputDevice { IsStandIn: true });
+        /// <summary>Keys that he has borrowed stay borrowed when they have their own number again.</summary>
+        internal void Take(InputDevice device)
+        {
+            if (device != _inputdevice) (_inputdevice, _hasStandIn) = (device, device is KeyboardInputDevice { IsStandIn: true });
+        }
     }
 
     public sealed class RaceSettings

@@ -101,7 +101,8 @@ public sealed partial class MainMenuData : IGameModeData
         FollowDevices(left);
         PlayerInformationsContainer[] known = [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Union(Everybody)];
         Everybody.AddRange(known.Except(Everybody));
-        List<PlayerInformationsContainer> seated = [.. known.Where(player => left.Remove(player._inputdevice!))];
+        // Who has borrowed a friend's keys gives them back.
+        List<PlayerInformationsContainer> seated = [.. known.OrderByDescending(static player => player.HasDevice).Where(player => left.Remove(player._inputdevice!))];
         Queue<PlayerInformationsContainer> gone = new(known.Except(seated).OrderBy(static player => player.HasDevice));
         foreach (InputDevice device in left)
         {
