@@ -82,12 +82,13 @@ internal sealed class GaragePage : IScreenTexts
         UiRect AddLooks(float up) => UiKit.Box(box, "Looks").At(UiAnchor.BottomLeft, UiStyle.Margin, Bottom + CardHeight + 40f + up, TakeWidth, UiStyle.ButtonHeight);
     }
 
-    /// <summary>Cards find their neighbours themselves, and the arrows beside them the nearest card. What lies above differs from car to car.</summary>
+    /// <summary>Cards find their neighbours themselves, and the arrows beside them the nearest card. What else there is differs from car to car.</summary>
     public static void ConnectCards(CustoPanelPreviewer panel)
     {
         Selectable card = panel._carList!._itemTemplate!.GetComponentInChildren<GarageCarItem>(includeInactive: true)!;
         foreach (Selectable control in (ReadOnlySpan<Selectable>)
-            [panel._leftArrowButton, panel._rightArrowButton, card, panel._closeUpButton!, .. new[] { panel._customizeButton!, panel._infoButton! }.Select(static button => button.GetComponent<Selectable>()!)])
+            [panel._leftArrowButton, panel._rightArrowButton, card, panel._closeUpButton!, .. new[] { panel._customizeButton!, panel._infoButton! }.Select(static button => button.GetComponent<Selectable>()!),
+                .. panel._selectButton.Transform.Parent!.GetComponentsInChildren<Selectable>(includeInactive: true)])
             control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
     }
 

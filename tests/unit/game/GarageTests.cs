@@ -45,6 +45,8 @@ public sealed class GarageTests : ShippedGameTest
         GridLayoutGroupDynamic cards = page._carList!;
         cards.GetActiveChildById(1)!.GetComponent<GarageCarItem>()!.Clicked.Invoke();
         Assert.Equal(other, page.DisplayedModelDescUID);
+        StepFrames(2);
+        Assert.Equal("Test drive", OneDevice.Describe(page._selectButton.GetComponent<Selectable>()!.FindSelectableOnDown()));
         page.OnSubmit();
         Await(() => Player.Car.ModelDescriptionUID == other, "the services' answer");
         Assert.Equal((false, true), (page._selectButton.ActiveSelf, page._selectedLabel.ActiveSelf));
