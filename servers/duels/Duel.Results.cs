@@ -57,12 +57,16 @@ internal sealed partial class Duel
     }
 
     /// <summary>
-    /// Whoever has driven to the end is measured against the rival; whoever left has lost. A lesson counts from its finish line on, and a rival whom
-    /// the player's own game drives won't arrive without it.
+    /// Whoever has driven to the end is measured against the rival, for whom he waits a while; whoever left has lost. A lesson counts from its finish
+    /// line on, and a rival whom the player's own game drives won't arrive without it.
     /// </summary>
-    private static bool IsDue(DuelSeat seat, DateTimeOffset time) => !seat.HasResult && seat.Finish is { } finish
-        && (finish is not (DuelFinish.RaceComplete or DuelFinish.CarBroken) || seat.RivalTimes.IsOver || time - seat.FinishTime >= _longestWait
-            || seat.Box is not null || (!seat.IsConnected && (finish is DuelFinish.CarBroken || seat.Rival is null)));
+    private static bool IsDue(DuelSeat seat, DateTimeOffset time)
+    {
+        if (seat.HasResult || seat.Finish is not { } finish) return false;
+        if (finish is not (DuelFinish.RaceComplete or DuelFinish.CarBroken) || seat.RivalTimes.IsOver) return true;
+        bool waits = seat.Box is null && (seat.IsConnected || (finish is DuelFinish.RaceComplete && seat.Rival is not null));
+        return time - seat.FinishTime >= (waits ? _longestWait : TimeSpan.Zero);
+    }
 
     private void RunOutOfTime(DuelSeat player, DateTimeOffset time)
     {

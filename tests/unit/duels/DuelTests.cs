@@ -303,18 +303,20 @@ public sealed class DuelTests : IDuelOutlet
         Assert.Equal([2], _kept);
     }
 
-    /// <summary>His game drove the rival, who won't arrive any more, and these services may end with it.</summary>
-    [Fact]
-    public void WhoeverIsAheadOfARivalWithoutAPlayerMayCloseTheGame()
+    /// <summary>His game drove the rival, who won't arrive any more, and these services may end with it. Nobody is paid for a time that hasn't passed.</summary>
+    [Theory]
+    [InlineData(66, 1)]
+    [InlineData(130, null)]
+    public void WhoeverIsAheadOfARivalWithoutAPlayerMayCloseTheGame(int seconds, int? outcome)
     {
         _duel.Connect(_ada);
         Run(4);
         Say(_ada, OPCodes.PlayerReady);
         Run(76);
-        Finish(_ada, 2, 66);
+        Finish(_ada, 2, seconds);
         Assert.Empty(_kept);
         End(_ada, "quits");
-        Assert.Equal(1, _ada.Rewards?.Outcome);
+        Assert.Equal(outcome, _ada.Rewards?.Outcome);
     }
 
     [Fact]
