@@ -112,7 +112,7 @@ internal sealed partial class Duel
                 if (!_hasBegun && IsRace(time - _longestLateness))
                 {
                     _hasBegun = true;
-                    _outlet.Begin(_seats.FindAll(static seat => seat.Finish is null && seat.Opponent?.Finish is null));
+                    _outlet.Begin(_seats.FindAll(static seat => seat is { Finish: null, CannotLose: false }));
                 }
                 if ((time - _lastClock).TotalMilliseconds >= _times.ClockRepeaterIntervalMS)
                 {
@@ -192,8 +192,8 @@ internal sealed partial class Duel
     private bool IsRace(DateTimeOffset time) => _stage == Stage.Racing && time - _stageStart >= _countdown;
 
     /// <summary>
-    /// The player races no more, and the rival's game drives the car on. From the grid it is a rival like any other. Whoever leaves a race has lost
-    /// it, unless it may have been the services' fault: then the car has to be beaten, but whoever is behind it hasn't lost.
+    /// The player races no more, and the rival's game drives the car on. Whoever leaves a race has lost it, unless it may have been the services'
+    /// fault. Then the car has to be beaten, as after a rival who has only left the grid, but whoever is behind it hasn't lost.
     /// </summary>
     private void Leave(DuelSeat player, DuelFinish finish, DateTimeOffset time)
     {
@@ -205,8 +205,8 @@ internal sealed partial class Duel
         {
             // Whoever has arrived doesn't wait for the car.
             if (hasLost || player.Rival is { Finish: not null }) GiveUp(player, player.PeerId, player.Own);
-            else if (isRace && player.Rival is { } left) _outlet.Release(left);
-            if (player.Rival is { } rival) Separate(rival, isRace);
+            else if (player.Rival is { } left) _outlet.Release(left);
+            if (player.Rival is { } rival) Separate(rival);
         }
         // He may stay, and see how it ends.
         if (hasLost && finish is DuelFinish.PlayerGaveUp) return;
@@ -219,16 +219,14 @@ internal sealed partial class Duel
     }
 
     /// <summary>From now on the player's own game drives the rival's car, from where it is.</summary>
-    /// <param name="isRace">The rival has left a race, and not only its grid: the player can't lose it any more.</param>
-    private void Separate(DuelSeat player, bool isRace)
+    private void Separate(DuelSeat player)
     {
         if (player.Rival is not { } rival || player.HasResult) return;
-        player.Substitute = rival.Own.Copy();
-        if (isRace) player.Beaten = rival;
-        player.Rival = null;
+        (player.Substitute, player.Left, player.Rival) = (rival.Own.Copy(), rival, null);
         Send(player, OPCodes.DisconnectPlayer, _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId));
-        Send(player, OPCodes.ChangePlayerPeerId, _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId)
-            .SetInt(DataKeys.NewPeerID, player.RivalPeerId));
+        _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId).SetInt(DataKeys.NewPeerID, player.RivalPeerId);
+        if (player.CannotLose) _data.SetInt(DataKeys.CannotLose, 1);
+        Send(player, OPCodes.ChangePlayerPeerId, _data);
     }
 
     private void Tell(int opCode, RTData data, bool withResult = true)

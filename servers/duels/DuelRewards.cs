@@ -25,14 +25,10 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         bool hasWaited = player.Finish is DuelFinish.RaceComplete or DuelFinish.CarBroken;
         bool hasWon = hasFinished && (rival.Chrono <= 0 || own.Chrono < rival.Chrono);
 
-        // Of two who don't arrive only the first to be out has lost.
-        DuelSeat? opponent = player.Opponent;
-        bool isSpared = opponent is { Finish: not (null or DuelFinish.RaceComplete) } && opponent.FinishTime < player.FinishTime;
-
-        // Who was expected to win gains least, who was expected to lose loses least.
-        int rivalCups = opponent is null ? cups : PublicProfile.CupsOf(opponent.Profile);
+        // Who was expected to win gains least, who was expected to lose loses least. A car without a player is as strong as this one.
+        int rivalCups = player.Opponent is { IsReplaced: false } opponent ? PublicProfile.CupsOf(opponent.Profile) : cups;
         float expectation = (float)(1.0 / (1.0 + Math.Pow(10.0, (rivalCups - cups) / RatingStep)));
-        int outcome = hasWon ? 1 : isSpared || (hasFinished && own.Chrono == rival.Chrono) ? 0 : -1;
+        int outcome = hasWon ? 1 : player.CannotLose || (hasFinished && own.Chrono == rival.Chrono) ? 0 : -1;
         float delta = outcome switch
         {
             > 0 => Lerp(rates.DuelWinnerMaxSkillDelta, rates.DuelWinnerMinSkillDelta, expectation),

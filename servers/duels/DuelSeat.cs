@@ -52,13 +52,20 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     /// <summary>None when the rival's car is driven by this player's game.</summary>
     public DuelSeat? Rival { get; set; }
 
-    /// <summary>The rival who has left the race.</summary>
-    public DuelSeat? Beaten { get; set; }
+    /// <summary>The rival who has left. This player's game drives his car on.</summary>
+    public DuelSeat? Left { get; set; }
 
-    /// <summary>The player whom this one has met in the race, wherever he is now.</summary>
-    public DuelSeat? Opponent => Rival ?? Beaten;
+    /// <summary>The player whom this one has met, wherever he is now.</summary>
+    public DuelSeat? Opponent => Rival ?? Left;
 
-    /// <summary>Times of a rival without a player.</summary>
+    /// <summary>This player has left without having lost: his car is still on its way, and has to be beaten.</summary>
+    public bool IsReplaced => Finish is not null && !Own.IsOver;
+
+    /// <summary>Of two who don't arrive only the first to be out has lost, and nobody loses to a car whose player has left.</summary>
+    public bool CannotLose => Opponent is { Finish: not (null or DuelFinish.RaceComplete) } opponent
+        && (Finish is null or DuelFinish.RaceComplete || opponent.FinishTime < FinishTime);
+
+    /// <summary>Times of the rival's car as this player's game drives it. As long as he is there his own count.</summary>
     public DuelTimes Substitute { get; set; } = new();
 
     public DuelTimes RivalTimes => Rival?.Own ?? Substitute;

@@ -59,6 +59,9 @@ public static class GSRTServer
 
         public const uint NewPeerID = 2;
 
+        /// <summary>Said when the rival's car goes on without him, and whoever is behind it hasn't lost. Older hosts don't say it.</summary>
+        public const uint CannotLose = 3;
+
         // The race to load. The profiles are a JSON array, the sorted peers a list with semicolons.
         public const uint PlayersPublicProfiles = 1;
         public const uint SelectedRaceUID = 2;

@@ -27,6 +27,7 @@ public sealed partial class DuelRaceMode
         _kivoSyncMultiplayerWrapper = new KivoSyncMultiplayerWrapper(opponentCount);
         _kivoSyncMultiplayerWrapper.StartRaceSynchronized += StartRace;
         _kivoSyncMultiplayerWrapper.DisconnectPlayer += DisconnectPlayer;
+        _kivoSyncMultiplayerWrapper.ChangePlayerId += ReplaceRival;
         _kivoSyncMultiplayerWrapper.DuelResultsUpdated += ResultsUpdated;
         SyncMultiplayerManager.Instance.Wrapper = _kivoSyncMultiplayerWrapper;
     }
@@ -37,6 +38,7 @@ public sealed partial class DuelRaceMode
         _kivoSyncMultiplayerWrapper = null;
         session.StartRaceSynchronized -= StartRace;
         session.DisconnectPlayer -= DisconnectPlayer;
+        session.ChangePlayerId -= ReplaceRival;
         session.DuelResultsUpdated -= ResultsUpdated;
         session.Disconnect();
         SyncMultiplayerManager.Instance.Wrapper = null;
@@ -130,6 +132,7 @@ public sealed partial class DuelRaceMode
     internal void ResultsUpdated(DuelRewardsHolder rewardsHolder)
     {
         SetRewardsHolder(rewardsHolder);
+        _hasOutlastedRival |= IsRivalOut && IsRivalHuman && !_isOver;
         if (rewardsHolder.MainQuestRewardsApplied)
         {
             Logger.Log(nameof(DuelRaceMode), "Server end race received");
@@ -158,9 +161,18 @@ public sealed partial class DuelRaceMode
     /// <summary>Whoever drove from afar drives by himself now.</summary>
     private void DisconnectPlayer(int peerId)
     {
-        // A rival who has only left the grid is replaced by one who counts.
-        _hasOutlastedRival |= IsRivalOut || (IsRaceStarted && ZorvikTime.UtcNow > _startRaceTime.AddSeconds(LATEST_WORD_FROM_GRID));
         foreach (Racer racer in Racers)
             if (racer.Actor is { HasDynamics: true } car) car.Dynamics.IsAiBehaviourDisabled = false;
+    }
+
+    /// <summary>A rival who has left without having lost hands over no easy cups: his car is as strong from now on as that of any whom nobody plays.</summary>
+    private void ReplaceRival(int oldId, int newId)
+    {
+        if (!IsRivalOut)
+        {
+            SetAIPIs();
+            ApplyAiSettings();
+        }
+        _duelResultsUpdated.Alive?.Invoke();
     }
 }

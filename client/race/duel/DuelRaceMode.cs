@@ -22,9 +22,6 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// <summary>In seconds, from the cars on their grid until the player counts as ready.</summary>
     private const float TIME_TO_WAIT_BEFORE_RACE_START = 5f;
 
-    /// <summary>In seconds from the agreed start, six before the lights go out: so late the duel's server may still tell who has left before.</summary>
-    private const double LATEST_WORD_FROM_GRID = 12;
-
     private KivoSyncMultiplayerWrapper? _kivoSyncMultiplayerWrapper;
     private KivoPlayerProfile? _playerProfile;
     private KivoPublicPlayerProfile? _opponentPublicProfile;
@@ -72,8 +69,8 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// <summary>He has left or broken down, and gets no time. His car may drive on.</summary>
     internal bool IsRivalOut => DuelRewards is { OpponentChronoTicks: < 0 };
 
-    /// <summary>Another player was out of the race first, so this one can't lose any more. A made-up rival who breaks down doesn't save him.</summary>
-    internal bool HasOutlastedRival => _hasOutlastedRival || (IsRivalOut && IsRivalHuman);
+    /// <summary>Another player has left or was out first. A made-up rival who breaks down saves nobody.</summary>
+    internal bool CannotLose => _hasOutlastedRival || _kivoSyncMultiplayerWrapper is { CannotLose: true };
 
     /// <summary>Whoever leaves now has lost nothing, and has no result.</summary>
     internal bool IsBeforeLights => !IsRaceStarted && !_isOver;

@@ -26,6 +26,9 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     /// <summary>Who breaks down doesn't win.</summary>
     public bool HasPlayerCrashed { private get; set; }
 
+    /// <summary>The rival has left or was out first. His car may have arrived all the same.</summary>
+    public bool CannotLose { private get; set; }
+
     /// <summary>The cups that were won, or below 0 lost.</summary>
     public int DeltaCupsPoints { get; private set; }
 
@@ -51,7 +54,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
         OpponentChronoTicks > 0 && (PlayerChronoTicks < 1 || HasPlayerCrashed || OpponentChronoTicks < PlayerChronoTicks);
 
     /// <summary>Nobody has won, and the player has lost nothing: his rival was out before him, or exactly as fast.</summary>
-    public bool IsUndecided => DeltaCupsPoints == 0 && OpponentChronoTicks != 0 && !IsPlayerWinner && !IsOpponentWinner;
+    public bool IsUndecided => DeltaCupsPoints == 0 && !IsPlayerWinner && (CannotLose || (OpponentChronoTicks != 0 && !IsOpponentWinner));
 
     public int SectorsWonCount()
     {

@@ -81,6 +81,7 @@ public sealed partial class GSRTManager
                 break;
             case OPCodes.ChangePlayerPeerId:
                 (int oldId, int newId) = (data.GetInt(DataKeys.PlayerPeerID), Check(data.GetInt(DataKeys.NewPeerID)));
+                session.CannotLose |= data.Has(DataKeys.CannotLose);
                 session.ChangePeerId(oldId, newId);
                 TellNewId(oldId, newId);
                 Acknowledge(packet.OpCode);

@@ -42,6 +42,9 @@ public sealed partial class GSRTSessionInfo
     /// <summary>A human rival has left and is driven by this game now.</summary>
     public bool SwitchedFromHumanToAI => _switchedFromHumanToAI;
 
+    /// <summary>The duel's server has said so: the rival has left.</summary>
+    public bool CannotLose { get; set; }
+
     /// <summary>The new number of each player whose number has changed, by the old one; none until the first change.</summary>
     public IReadOnlyDictionary<int, int>? ChangedPeerIds => _changedPeerIds;
 

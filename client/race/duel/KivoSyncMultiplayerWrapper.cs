@@ -68,6 +68,9 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
     /// <summary>The rival has left, and this game drives on for him.</summary>
     public bool SwitchedFromHumanToAI => Session?.SwitchedFromHumanToAI == true;
 
+    /// <summary>The rival has left, and whatever his car does, this player hasn't lost.</summary>
+    public bool CannotLose => Session?.CannotLose == true;
+
     private GSRTSessionInfo? Session => _manager?.RTSessionInfo;
 
     // These go to the rival's game. The session chooses how its packets travel.

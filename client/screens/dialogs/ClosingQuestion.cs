@@ -31,7 +31,7 @@ public static class ClosingQuestion
         if (Club.HasGuests) return isLost ? "QUIT_HOSTEDRACE" : "QUIT_GUESTS";
         if ((race is null ? MainMenu.Current?.MainMenuData : race.SharedScreenData) is { ChampionshipRacesDone: > 0, IsChampionshipOver: false })
             return "QUIT_CHAMPIONSHIP";
-        return !isLost || race is not DuelRaceMode duel ? null : duel.HasOutlastedRival ? "QUIT_LAST" : "QUIT_RACE";
+        return !isLost || race is not DuelRaceMode duel ? null : duel.CannotLose ? "QUIT_LAST" : "QUIT_RACE";
     }
 
     /// <summary>Answers whether the window stays open.</summary>

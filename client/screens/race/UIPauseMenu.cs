@@ -127,7 +127,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         string? question = RaceMode switch
         {
             { IsLocalMultiplayer: true } => "GIVE_UP_SHARED",
-            DuelRaceMode { HasOutlastedRival: true } => "GIVE_UP_LAST",
+            DuelRaceMode { CannotLose: true } => "GIVE_UP_LAST",
             DuelRaceMode => "GIVE_UP_DUEL",
             GrandPrixRaceMode { HasResult: false } => "GIVE_UP_GRAND_PRIX",
             _ when CareerRuns.IsTryOfToday => "GIVE_UP_TODAY",

@@ -236,19 +236,19 @@ public sealed class DuelTests : IDuelOutlet
     }
 
     /// <summary>
-    /// Nothing has been driven yet, and a game that is killed then has left nothing either. For the other one it is a duel against a driver whom nobody
-    /// plays.
+    /// Nothing has been driven yet, and a game that is killed then has left nothing either. The other one can't lose to the car that drives on, and has
+    /// to beat it for as many cups as a driver whom nobody plays is worth.
     /// </summary>
     /// <param name="loadedFor">Seconds since both had loaded the circuit; the lights go out after eleven. 0 while they load.</param>
     [Theory]
-    [InlineData(0, "is lost")]
-    [InlineData(0, "quits")]
-    [InlineData(2, "is lost")]
-    [InlineData(4, "gives up")]
-    [InlineData(10, "quits")]
-    [InlineData(10, "gives up")]
-    [InlineData(12, "is lost")]
-    public void WhoLeavesBeforeTheRaceHasNoResult(int loadedFor, string how)
+    [InlineData(0, "is lost", 70, 0)]
+    [InlineData(0, "quits", 90, 30)]
+    [InlineData(2, "is lost", 90, 30)]
+    [InlineData(4, "gives up", 70, 0)]
+    [InlineData(10, "quits", 70, 0)]
+    [InlineData(10, "gives up", 90, 30)]
+    [InlineData(12, "is lost", 70, 0)]
+    public void WhoLeavesBeforeTheRaceHasNoResult(int loadedFor, string how, int car, int cups)
     {
         _duel.Connect(_ada);
         _duel.Connect(_ben);
@@ -262,10 +262,12 @@ public sealed class DuelTests : IDuelOutlet
         Say(_ada, OPCodes.PlayerReady);
         Run(14);
         Assert.Contains(_said, static line => line.EndsWith("race"));
-        Finish(_ada, -2, 70);
+        // Nor by the end of her game, should she have been noted as being in the race.
+        Assert.Contains(2, _released);
+        Finish(_ada, -2, car);
         Finish(_ada, 2, 80);
         Run(100);
-        Assert.Equal((null, -1), (_ben.Rewards, _ada.Rewards?.Outcome));
+        Assert.Equal((null, cups), (_ben.Rewards, _ada.Rewards?.Cups));
     }
 
     /// <summary>Not by the end of his game either: nobody is noted as being in the race.</summary>
@@ -342,7 +344,7 @@ public sealed class DuelTests : IDuelOutlet
         Run(1);
         Say(_ada, OPCodes.PlayerReady);
         Run(61);
-        Assert.Equal(["2 <- 140 3", "2 <- 150 3 -2", "3 <- 140 3", "3 closed", "2 <- 120"], _said[2..7]);
+        Assert.Equal(["2 <- 140 3", "2 <- 150 3 -2 1", "3 <- 140 3", "3 closed", "2 <- 120"], _said[2..7]);
         Run(4);
         Assert.Contains(_said, static line => line.StartsWith("2 <- 130"));
     }

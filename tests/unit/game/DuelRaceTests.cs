@@ -537,19 +537,24 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>
-    /// He needn't drive to the end for fear of it, and reads so. A driver who has taken the place of a player on the grid saves nobody by breaking down.
+    /// He needn't drive to the end for fear of it, and reads so. Where his rival has left the grid, a driver as good as any other takes over the car. One
+    /// who has been there from the beginning saves nobody by breaking down.
     /// </summary>
     [Theory]
-    [InlineData(true, "GIVE_UP_LAST", "QUIT_LAST")]
-    [InlineData(false, "GIVE_UP_DUEL", "QUIT_RACE")]
-    public void WhoGivesUpAfterAnotherPlayerLosesNothing(bool hasRaced, string question, string atTheCross)
+    [InlineData("gives up", "Rival out: finish and you win", "GIVE_UP_LAST", "QUIT_LAST", "No winner")]
+    [InlineData("leaves the grid", "Rival gone: nothing to lose", "GIVE_UP_LAST", "QUIT_LAST", "No winner")]
+    [InlineData("is no player", "Rival out: finish and you win", "GIVE_UP_DUEL", "QUIT_RACE", "Duel lost")]
+    public void WhoGivesUpAfterAnotherPlayerLosesNothing(string rival, string news, string question, string atTheCross, string title)
     {
-        (DuelRaceMode duel, SecondPlayer ada) = MeetInDuel();
-        if (!hasRaced) ada.Disconnect();
+        (DuelRaceMode duel, SecondPlayer? ada) = rival == "is no player" ? (FindDuel(league: 5), null) : MeetInDuel();
+        Dynamics car = duel.RivalRacer!.Actor!.Dynamics;
+        float strength = car.DynamicSettings.Level;
+        if (rival == "leaves the grid") ada!.Disconnect();
         Await(ada, () => duel.IsRaceStarted, "the start");
-        if (hasRaced) ada.Send(GSRTServer.OPCodes.PlayerGiveUp);
-        else duel.RivalRacer!.Actor!.Dynamics.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
-        Await(ada, () => duel.IsRivalOut, "the news");
+        Assert.Equal(rival == "leaves the grid", car.DynamicSettings.Level > strength);
+        if (rival == "gives up") ada!.Send(GSRTServer.OPCodes.PlayerGiveUp);
+        if (rival == "is no player") car.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
+        Await(ada, () => Scenes.FindComponents<HUDMessageItem>().Any(item => item.GetComponentInChildren<Label>()!.Text == news), news);
         Manager.PauseGame();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
         Scenes.FindComponent<UIPauseMenu>()!.AskToGiveUp();
@@ -558,7 +563,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
         Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[1].Button.Clicked.Invoke();
         Await(() => duel.DuelRewards is { AreMainRewardsReceived: true }, "the results");
-        Assert.Equal(hasRaced, duel.DuelRewards!.DeltaCupsPoints == 0);
+        Assert.Equal((title == "No winner", title), (duel.DuelRewards!.DeltaCupsPoints == 0, AwaitResults(duel)._recapPanel._titleText[0].Text));
         LeaveThroughResults(duel);
     }
 
@@ -666,9 +671,9 @@ public sealed class DuelRaceTests : ShippedGameTest
         return ((DuelRaceMode)Manager.CurrentGameMode!, rival);
     }
 
-    private static void Await(SecondPlayer other, Func<bool> isTrue, string what) => Await(() =>
+    private static void Await(SecondPlayer? other, Func<bool> isTrue, string what) => Await(() =>
     {
-        other.Step();
+        other?.Step();
         return isTrue();
     }, what);
 

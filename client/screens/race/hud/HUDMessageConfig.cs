@@ -13,6 +13,7 @@ public enum HUDMessageType
     AutomaticGears = 6,
     RivalOut = 7,
     RivalUnheard = 8,
+    RivalLeft = 9,
 }
 
 /// <summary>What one kind of message says, and in which colours.</summary>

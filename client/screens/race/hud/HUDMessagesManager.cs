@@ -161,6 +161,7 @@ public sealed class HUDMessagesManager : Component
         {
             { IsRivalOut: true } => HUDMessageType.RivalOut,
             { IsRivalUnheard: true } => HUDMessageType.RivalUnheard,
+            { CannotLose: true } => HUDMessageType.RivalLeft,
             _ => null,
         };
         if (news is not { } type || type == _toldOfRival) return;

@@ -55,7 +55,7 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
         }
         base.Show(FinishState.RaceComplete);
         _finishState = state;
-        rewards.HasPlayerCrashed = state == FinishState.CarBroken;
+        (rewards.HasPlayerCrashed, rewards.CannotLose) = (state == FinishState.CarBroken, duel.CannotLose);
         _waitingPanel.SetActive(false);
         if (_isPanelInitialized) Refresh(rewards);
         else Fill(duel, rewards);

@@ -95,7 +95,7 @@ public sealed class DuelEndRaceRecapPanel : Component
             FinishState.Timeout => _ranOutOfTimeLocalizedString.Text,
             _ => "",
         };
-        LocalizedString? rival = rewards.IsOpponentWinner ? _hasWonLocalizedString
+        LocalizedString? rival = rewards.IsUndecided ? null : rewards.IsOpponentWinner ? _hasWonLocalizedString
             : rewards is { DeltaCupsPoints: < 0, OpponentChronoTicks: < 0 } ? _lastedLongerLocalizedString : null;
         string name = Label.WithoutTags(_duelRaceMode?.OpponentPublicProfile?.Nickname ?? "");
         return name.Length == 0 ? reason : $"{reason} {rival?.Text.Replace("%%playerNickname%%", name)}".Trim();

@@ -28,7 +28,7 @@ public sealed partial class DuelEndRaceResultsPanel
         _playerResults._positionText.Text = hasTime ? FormatPlace(playerRanking) : _didNotFinishLocalizedString.Text;
         _opponentResults._positionText.Text = rival > 0f ? FormatPlace(opponentRanking) : rival < 0f ? _didNotFinishLocalizedString.Text : NoValue;
         _playerWinnerLabelObject.SetActive(playerRanking < opponentRanking);
-        _opponentWinnerLabelObject.SetActive(opponentRanking < playerRanking);
+        _opponentWinnerLabelObject.SetActive(opponentRanking < playerRanking && !_duelRewardHolder.IsUndecided);
 
         static string FormatPlace(int place) => LocalizationTools.FormatOrdinal(place).Replace("sup>", "sub>");
     }
