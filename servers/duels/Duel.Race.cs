@@ -75,6 +75,8 @@ internal sealed partial class Duel
     {
         int car = opCode == OPCodes.RaceAbandoned && !said.Has(DataKeys.PlayerPeerID) ? player.PeerId : said.GetInt(DataKeys.PlayerPeerID);
         bool isOwn = car == player.PeerId;
+        // Nobody asks for the rival's time as long as he speaks for himself. But his line may be dead.
+        if (car == player.Rival?.PeerId && opCode == OPCodes.RaceFinished) player.Substitute.Chrono = said.GetLong(DataKeys.ChronoTicks);
         // A rival may arrive after the result. It stays as it is, but his time is told.
         if (isOwn ? player.Finish is not null : player.Rival is not null || car != player.RivalPeerId) return;
         DuelTimes times = isOwn ? player.Own : player.Substitute;

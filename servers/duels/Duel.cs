@@ -203,9 +203,13 @@ internal sealed partial class Duel
         if (player.Finish is null) (player.Finish, player.FinishTime) = (finish, time);
         if (!player.Own.IsOver)
         {
-            // Whoever has arrived doesn't wait for the car.
-            if (hasLost || player.Rival is { Finish: not null }) GiveUp(player, player.PeerId, player.Own);
-            else if (player.Rival is { } left) _outlet.Release(left);
+            // Whoever has arrived doesn't wait for the car. But it may have come in on his screen when the line was dead already.
+            if (hasLost || player.Rival is { Finish: not null, Substitute.Chrono: <= 0 }) GiveUp(player, player.PeerId, player.Own);
+            else if (player.Rival is { } left)
+            {
+                if (left.Substitute.Chrono > 0) TellChrono(player, player.PeerId, player.Own, left.Substitute.Chrono);
+                if (left.Finish is null) _outlet.Release(left);
+            }
             if (player.Rival is { } rival) Separate(rival);
         }
         // He may stay, and see how it ends.

@@ -235,6 +235,26 @@ public sealed class DuelTests : IDuelOutlet
         Assert.Equal((1, outcome), (_ada.Rewards?.Outcome, _ben.Rewards?.Outcome));
     }
 
+    /// <summary>The host is behind and cuts his own line. His rival's car drives on there, and may be in before anybody knows that the line is dead.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(12)]
+    public void NobodyWinsByCuttingHisLine(int arrival)
+    {
+        _ada.IsOwn = true;
+        Start();
+        Run(60);
+        _deadUntil = _time.AddSeconds(60);
+        for (int second = 0; second < 30; second++)
+        {
+            if (second == 2) Finish(_ada, 3, 70);
+            if (second == 8) _duel.Disconnect(_ben, _time);
+            if (second == arrival) Finish(_ada, 2, 75);
+            Run(1);
+        }
+        Assert.Equal((0, null), (_ada.Rewards?.Outcome, _ben.Rewards));
+    }
+
     /// <summary>
     /// Nothing has been driven yet, and a game that is killed then has left nothing either. The other one can't lose to the car that drives on, and has
     /// to beat it for as many cups as a driver whom nobody plays is worth.
