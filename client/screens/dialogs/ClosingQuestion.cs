@@ -1,7 +1,6 @@
 using System.Collections;
 using MessageBoard;
 using Social;
-using Zorvik.Common.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Race;
 using Zorvik.Network;
@@ -29,8 +28,9 @@ public static class ClosingQuestion
         IRaceMode? race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
         bool isLost = race is { IsFinished: false } and not DuelRaceMode { IsBeforeLights: true };
         if (Club.HasGuests) return isLost ? "QUIT_HOSTEDRACE" : "QUIT_GUESTS";
-        if ((race is null ? MainMenu.Current?.MainMenuData : race.SharedScreenData) is { ChampionshipRacesDone: > 0, IsChampionshipOver: false })
-            return "QUIT_CHAMPIONSHIP";
+        // It also waits while one of its players races alone.
+        if ((race?.SharedScreenData ?? GameManager.TryGetInstance?.GetStackedGameModeOfType(GameManager.DunvikGameModes.MainMenu)?.RuntimeData)
+            is MainMenuData { ChampionshipRacesDone: > 0, IsChampionshipOver: false }) return "QUIT_CHAMPIONSHIP";
         return !isLost || race is not DuelRaceMode duel ? null : duel.CannotLose ? "QUIT_LAST" : "QUIT_RACE";
     }
 

@@ -132,12 +132,22 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.True(GameLoop.IsQuitting);
     }
 
-    [Fact]
-    public void WhoClosesTheWindowIsAskedBetweenTheRacesOfAChampionship()
+    /// <summary>Also while one of the players races alone.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoClosesTheWindowIsAskedBetweenTheRacesOfAChampionship(bool isRacing)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        MainMenu.Current!.MainMenuData!.ChampionshipRacesDone = 1;
+        Manager.PopToSpecificMode(SceneNames.MainMenu, DunvikGameModes.MainMenu, new MainMenuData { ChampionshipRacesDone = 1 });
+        StepFrames(5);
+        AwaitMode(DunvikGameModes.MainMenu);
+        if (isRacing)
+        {
+            OpenSingleRacePage().OnPlayButtonClicked();
+            AwaitMode(DunvikGameModes.Single);
+        }
         CloseWindow();
         Assert.Equal((false, "QUIT_CHAMPIONSHIP"), (GameLoop.IsQuitting, ConfirmDialogManager.Instance.TopMessage!.DialogUID));
     }
