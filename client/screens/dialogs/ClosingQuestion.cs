@@ -43,8 +43,15 @@ public static class ClosingQuestion
             return Clock.RealTimeExact - _askedAt < LongestDoubleClick;
         _askedAt = Clock.RealTimeExact;
         if (dialogs.AskFirst(question, OnAnswer) is not { } asked) return false;
+        if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race) race.RaceFinishedEvent += End;
         if (!GameLoop.IsFocused) RoutineManager.Start(EndUnanswered(asked.Dialog));
         return true;
+    }
+
+    /// <summary>The race can't be lost any more, and shows its results.</summary>
+    private static void End(FinishState state)
+    {
+        if (ConfirmDialogManager.TryGetInstance is { TopMessage: { } asked } dialogs && _questions.Contains(asked.DialogUID)) dialogs.DiscardTopDialog();
     }
 
     private static IEnumerator EndUnanswered(MessageBoardDialog question)

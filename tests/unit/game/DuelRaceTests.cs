@@ -363,6 +363,8 @@ public sealed class DuelRaceTests : ShippedGameTest
         Manager.PauseGame();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
         Scenes.FindComponent<UIPauseMenu>()!.AskToGiveUp();
+        NativeEvents.Raise(new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED });
+        Assert.Equal("QUIT_RACE", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         duel.DuelRewards!.MainQuestRewardsReceived(-10, 0, PartRarity.None, FinishState.Timeout, 0, 0);
         duel.DuelRewards.SideQuestRewardsReceived(0, 0, 0);
