@@ -276,7 +276,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     {
         base.OnFrame();
         if (CurrentState != State.Active) return;
-        if (IsRaceStarted && GameManager.TryGetInstance?.IsPaused() != true) _catchUpBoost?.UpdateCatchUpBoost();
+        if (IsRaceStarted) _catchUpBoost?.UpdateCatchUpBoost();
         DynamicsManager vehicles = DynamicsManager.Instance;
         vehicles.IsBackOnTrackDisabled = !_isOnboardingRace;
         vehicles.OnlySynchronizeVillainRemotely = DunvikDebugManager.Instance.DebugSettings.OnlySynchronizeRivalInDuelMode;

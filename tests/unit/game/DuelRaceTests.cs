@@ -317,6 +317,19 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.DoesNotContain(Scenes.FindComponent<RaceCountdownWidget>()!._digitSequence, static digit => digit.SceneObject.ActiveInHierarchy);
     }
 
+    /// <summary>His car drives on there, and may catch up.</summary>
+    [Fact]
+    public void WhoWasFarBehindKeepsNoHelpInTheMenu()
+    {
+        DuelRaceMode duel = FindDuel(league: 5);
+        (var own, Dynamics rival) = ((CarDynamics)duel.MainRacer!.Actor!.Dynamics, duel.RivalRacer!.Actor!.Dynamics);
+        Await(() => own.Engine.ExtraTorqueScale > 0f, "the help");
+        Manager.PauseGame();
+        own.Teleport(new LiteMotion { Position = rival.Position + rival.ForwardVector * 20f, Rotation = rival.Rotation });
+        StepFrames(30);
+        Assert.Equal(0f, own.Engine.ExtraTorqueScale);
+    }
+
     /// <summary>As whoever leaves by the menu, and only once. He reads what it has cost.</summary>
     [Fact]
     public void WhoKillsHisGameInADuelHasLostIt()
