@@ -781,7 +781,7 @@ public sealed class CareerWayTests : ShippedGameTest
         static int[] ListToday() => [.. Map.MapInfoList.Where(static place => place.Type == MapInfo.MapInfoType.DailyEvent).Select(static place => place.UniqueID)];
     }
 
-    /// <summary>He has one free try. However impatiently he presses while it is revealed, he begins nothing: its page waits for another press.</summary>
+    /// <summary>He has one free try. However impatiently he presses while it is revealed, nothing opens: its page waits for another press, and a double one begins no race.</summary>
     [Fact]
     public void APressOnARevealedSignStartsNoRace()
     {
@@ -801,9 +801,9 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.True(sign.IsRevealed);
         StepFrames(120);
         Assert.IsType<MapUIMenuContext>(Top);
+        OneDevice.Tap(Key.Return, pause: 6);
         OneDevice.Tap(Key.Return);
         Await(static () => Map.ChooseRaceMenu!.IsEnabled(), "its page");
-        OneDevice.Tap(Key.Return);
         StepFrames(30);
         Assert.Equal((DunvikGameModes.Map, typeof(MenuContextDailyEvent)), (Manager.CurrentGameModeType, Top!.GetType()));
         StepFrames(60);
