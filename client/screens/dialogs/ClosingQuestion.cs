@@ -16,7 +16,7 @@ public static class ClosingQuestion
     /// <summary>Real seconds. A system that logs out closes windows, too, and waits for them.</summary>
     private const float LongestWait = 5f;
 
-    private static readonly string[] _questions = ["QUIT_RACE", "QUIT_LAST", "QUIT_HOSTEDRACE", "QUIT_GUESTS", "QUIT_CHAMPIONSHIP"];
+    private static readonly string[] _questions = ["QUIT_RACE", "QUIT_LAST", "QUIT_HOSTEDRACE", "QUIT_GUESTS", "QUIT_CHAMPIONSHIP", "QUIT_RACE_CHAMPIONSHIP"];
 
     private static double _askedAt;
 
@@ -28,10 +28,11 @@ public static class ClosingQuestion
         IRaceMode? race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
         bool isLost = race is { IsFinished: false } and not DuelRaceMode { IsBeforeLights: true };
         if (Club.HasGuests) return isLost ? "QUIT_HOSTEDRACE" : "QUIT_GUESTS";
+        string? question = !isLost || race is not DuelRaceMode duel ? null : duel.CannotLose ? "QUIT_LAST" : "QUIT_RACE";
         // It also waits while one of its players races alone.
-        if ((race?.SharedScreenData ?? GameManager.TryGetInstance?.GetStackedGameModeOfType(GameManager.DunvikGameModes.MainMenu)?.RuntimeData)
-            is MainMenuData { ChampionshipRacesDone: > 0, IsChampionshipOver: false }) return "QUIT_CHAMPIONSHIP";
-        return !isLost || race is not DuelRaceMode duel ? null : duel.CannotLose ? "QUIT_LAST" : "QUIT_RACE";
+        bool hasChampionship = (race?.SharedScreenData ?? GameManager.TryGetInstance?.GetStackedGameModeOfType(GameManager.DunvikGameModes.MainMenu)?.RuntimeData)
+            is MainMenuData { ChampionshipRacesDone: > 0, IsChampionshipOver: false };
+        return !hasChampionship ? question : question is "QUIT_RACE" ? "QUIT_RACE_CHAMPIONSHIP" : "QUIT_CHAMPIONSHIP";
     }
 
     /// <summary>Answers whether the window stays open.</summary>

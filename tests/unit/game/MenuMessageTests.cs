@@ -3,8 +3,11 @@ using SDL;
 using Social;
 using WhatsNew;
 using Zorvik.Common.MainMenu;
+using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Tools;
 using Zorvik.Kivo.UI.Credits;
 using Zorvik.UI;
@@ -132,24 +135,29 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.True(GameLoop.IsQuitting);
     }
 
-    /// <summary>Also while one of the players races alone.</summary>
+    /// <summary>Also while one of the players races alone. In a duel there is more to lose.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void WhoClosesTheWindowIsAskedBetweenTheRacesOfAChampionship(bool isRacing)
+    [InlineData(DunvikGameModes.MainMenu, "QUIT_CHAMPIONSHIP")]
+    [InlineData(DunvikGameModes.Single, "QUIT_CHAMPIONSHIP")]
+    [InlineData(DunvikGameModes.Duel, "QUIT_RACE_CHAMPIONSHIP")]
+    public void WhoClosesTheWindowIsAskedBetweenTheRacesOfAChampionship(DunvikGameModes mode, string question)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Manager.PopToSpecificMode(SceneNames.MainMenu, DunvikGameModes.MainMenu, new MainMenuData { ChampionshipRacesDone = 1 });
         StepFrames(5);
         AwaitMode(DunvikGameModes.MainMenu);
-        if (isRacing)
+        if (mode == DunvikGameModes.Single) OpenSingleRacePage().OnPlayButtonClicked();
+        if (mode == DunvikGameModes.Duel)
         {
-            OpenSingleRacePage().OnPlayButtonClicked();
-            AwaitMode(DunvikGameModes.Single);
+            MatchMaker.Instance.SearchOpponent();
+            AwaitRival();
+            MainMenuRaceSelector.Instance.StartDuelMode(MatchMaker.Instance.RaceUID);
         }
+        AwaitMode(mode);
+        if (Manager.CurrentGameMode is DuelRaceMode duel) Await(() => duel.IsRaceStarted, "the start");
         CloseWindow();
-        Assert.Equal((false, "QUIT_CHAMPIONSHIP"), (GameLoop.IsQuitting, ConfirmDialogManager.Instance.TopMessage!.DialogUID));
+        Assert.Equal((false, question), (GameLoop.IsQuitting, ConfirmDialogManager.Instance.TopMessage!.DialogUID));
     }
 
     public override void Dispose()
