@@ -101,8 +101,9 @@ public sealed partial class MainMenuData : IGameModeData
         FollowDevices(left);
         PlayerInformationsContainer[] known = [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Union(Everybody)];
         Everybody.AddRange(known.Except(Everybody));
-        // Who has borrowed a friend's keys gives them back.
-        List<PlayerInformationsContainer> seated = [.. known.OrderByDescending(static player => player.HasDevice).Where(player => left.Remove(player._inputdevice!))];
+        // Who has borrowed a friend's keys gives them back as soon as there is something else for him.
+        bool hasOther = left.Exists(device => !Array.Exists(known, player => player._inputdevice == device));
+        List<PlayerInformationsContainer> seated = [.. known.OrderByDescending(player => hasOther && player.HasDevice).Where(player => left.Remove(player._inputdevice!))];
         Queue<PlayerInformationsContainer> gone = new(known.Except(seated).OrderBy(static player => player.HasDevice));
         foreach (InputDevice device in left)
         {
@@ -112,7 +113,7 @@ public sealed partial class MainMenuData : IGameModeData
         }
         // Whoever has taken up what a friend had left there keeps it.
         foreach (PlayerInformationsContainer player in gone)
-            if (seated.Exists(other => other._inputdevice == player._inputdevice)) player._inputdevice = null;
+            if (seated.Exists(other => other.HasDevice && other._inputdevice == player._inputdevice)) player._inputdevice = null;
         _playerInformations = [.. Everybody.Where(seated.Contains)];
     }
 

@@ -503,13 +503,17 @@ public sealed class SharedMenuTests : ShippedGameTest
         InputDevice pad = new() { JoystickId = 1, IsAttached = true }, empty = new() { JoystickId = 2, IsAttached = true }, charged = new() { JoystickId = 2, IsAttached = true };
         var data = new MainMenuData();
         data.SeatPlayers([pad, empty, keys]);
+        MainMenuData.PlayerInformationsContainer?[] players = data.PlayerInformations!;
         data.SeatPlayers([pad, empty]);
         (empty.IsAttached, keys.JoystickId) = (false, empty.JoystickId);
         data.FollowDevices([pad, keys]);
         // Whoever sits down has a number of his own.
         keys.JoystickId = keys.Slot;
+        data.SeatPlayers([pad, keys]);
+        Assert.Equal([players[0], players[1]], data.PlayerInformations);
         data.SeatPlayers([pad, charged, keys]);
-        Assert.Equal([1, 2, keys.Slot], data.PlayerInformations!.Select(static player => player!._inputdevice!.JoystickId));
+        Assert.Equal(players, data.PlayerInformations);
+        Assert.Equal([1, 2, keys.Slot], players.Select(static player => player!._inputdevice!.JoystickId));
     }
 
     /// <summary>The first one's battery dies in the race, the second one's on the way to the menu. When it wakes up it has the first one's number.</summary>
