@@ -42,6 +42,8 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
 
     public bool CanProcess => _inputPreventers.IsEmpty();
 
+    protected override bool HearsPresses => CanProcess;
+
     /// <summary>Who wants the help bar hidden.</summary>
     public Preventer<object> HelpBarPreventer => _helpBarPreventer;
 
@@ -103,18 +105,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
 
     public override void Process()
     {
-        if (!CanProcess) return;
-        EventData update = GetBaseEvent();
-        UiEvents.Execute(EventSystem.Selected, update, UiEvents.UpdateSelected);
-        // Escape ends typing as it goes down, and must not close the screen as it comes up.
-        if (update.Used) InputManager.UsePresses();
-        bool isHeard = EventSystem.Selected is { } selected && selected != null && InputManager.HasMainDevice();
-        if (!update.Used && isHeard && ActionSet is { } actions)
-        {
-            bool isUsed = EventSystem.SendsNavigation
-                && (SendMove(actions) || SendSubmit(actions) || SendCancel(actions) || SendZorvikCustomNavigationEventsToSelectedObject());
-            if (!isUsed) SendZorvikCustomActionEventsToSelectedObject();
-        }
+        if (CanProcess) ProcessKeys();
         ProcessPointers();
     }
 
@@ -159,6 +150,21 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
         _inputPreventers.Delete();
         _helpBarPreventer.Delete();
         base.OnDestroy();
+    }
+
+    private void ProcessKeys()
+    {
+        EventData update = GetBaseEvent();
+        UiEvents.Execute(EventSystem.Selected, update, UiEvents.UpdateSelected);
+        // Escape ends typing as it goes down, and must not close the screen as it comes up.
+        if (update.Used) InputManager.UsePresses();
+        bool isHeard = EventSystem.Selected is { } selected && selected != null && InputManager.HasMainDevice();
+        if (!update.Used && isHeard && ActionSet is { } actions)
+        {
+            bool isUsed = EventSystem.SendsNavigation
+                && (SendMove(actions) || SendSubmit(actions) || SendCancel(actions) || SendZorvikCustomNavigationEventsToSelectedObject());
+            if (!isUsed) SendZorvikCustomActionEventsToSelectedObject();
+        }
     }
 
     private void OnSetNewManager() => MenuContextContainer.Instance.MenuContextManager.ContextChange += OnContextChange;

@@ -26,6 +26,9 @@ public abstract class PointerInputModule : InputModule
 
     protected IEnumerable<PointerEventData> Pointers => _pointers.Values;
 
+    /// <summary>Otherwise nothing can be pressed, and what is held is let go without a click.</summary>
+    protected virtual bool HearsPresses => true;
+
     /// <summary>The last event of a pointer; none for one that hasn't done anything.</summary>
     public PointerEventData? GetLastPointerEventData(int id) => _pointers.GetValueOrDefault(id);
 
@@ -169,8 +172,8 @@ public abstract class PointerInputModule : InputModule
     private void PressStep(PointerEventData pointer, bool pressed, bool released, bool isTouch, bool isCanceled = false)
     {
         SceneObject? target = pointer.CurrentHit.Target;
-        if (pressed) Press(pointer, target, isTouch);
-        if (released) Release(pointer, target, isTouch, isCanceled);
+        if (pressed && HearsPresses) Press(pointer, target, isTouch);
+        if (released) Release(pointer, target, isTouch, isCanceled || !HearsPresses);
     }
 
     private void Press(PointerEventData pointer, SceneObject? target, bool isTouch)

@@ -222,6 +222,34 @@ public sealed class MenuInputTests : GameTest
         Assert.Empty(Take());
     }
 
+    /// <summary>One window closes, and the next one comes.</summary>
+    [Fact]
+    public void WhatIsPressedWhileNothingCanBeMeansNothingLaterEither()
+    {
+        global::Engine.Screen.SetSize(1920, 1080);
+        FingerButton button = UiKit.Control<FingerButton>(UiKit.Panel(UiKit.Screen("menu"), Color.White).At(UiAnchor.MiddleCenter, 0f, 0f, 436f, 60f));
+        var middle = new Vector2(960f, 540f);
+        int presses = 0;
+        button.Clicked.AddListener(() => presses++);
+        StepFrames(2);
+        foreach ((bool isDeafAtFirst, bool isDeafInTheEnd, int expected) in new[] { (true, false, 0), (false, true, 0), (false, false, 1) })
+        {
+            Hear(!isDeafAtFirst);
+            InputDriver.PressMouse(middle);
+            StepFrames(2);
+            Hear(!isDeafInTheEnd);
+            InputDriver.ReleaseMouse(middle);
+            StepFrames(2);
+            Assert.Equal((expected, false), (presses, button.IsHeld));
+        }
+
+        void Hear(bool hears)
+        {
+            if (hears) _module.RemoveModulePreventer(this);
+            else _module.AddModulePreventer(this);
+        }
+    }
+
     [Fact]
     public void APressTooManyMeansWhatWasThereBefore()
     {
@@ -339,6 +367,11 @@ public sealed class MenuInputTests : GameTest
         public void OnSubmit(EventData data) => Told.Add($"{Name} pressed");
         public void OnBeginSubmitHold(HoldEventData data) => Told.Add($"{Name} begins");
         public void OnEndSubmitHold(HoldEventData data) => Told.Add($"{Name} ends");
+    }
+
+    private sealed class FingerButton : Button
+    {
+        public bool IsHeld => IsPointerDown;
     }
 
     private sealed class HoldHearer : Component, ISubmitHoldHandler, ISubmitLongHoldHandler
