@@ -51,8 +51,13 @@ public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience 
 
         TurnNext();
         Assert.False(pack._partChoiceUI._root.ActiveSelf);
-        TurnNext();
+        pack.OnClick();
+        StepUntil(() => pack._partChoiceUI._root.ActiveSelf);
         // Whoever presses on chooses none.
+        StepFrames(6);
+        Vector3 left = ((UiRect)pack._partChoiceUI._part1UI.Transform).Position;
+        InputDriver.Click(new Vector2(left.X, left.Y));
+        StepFrames(6);
         for (int i = 0; i < 3; i++) OneDevice.Tap(Key.Return, pause: 56);
         Assert.True(pack._partChoiceUI._root.ActiveSelf && !reveal._inputBlocker.ActiveSelf);
         OneDevice.Tap(Key.RightArrow);

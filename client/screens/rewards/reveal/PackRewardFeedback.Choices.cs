@@ -51,6 +51,8 @@ public sealed partial class PackRewardFeedback
     {
         VIPPartsChoice choice = FindChoice(_partsEarned[index])!;
         _partChoiceUI.Init(choice.PerformanceParstsDescsUIDs[0], choice.PerformanceParstsDescsUIDs[1], chosen => OnPartChoiceMade(choice, chosen, index, card));
+        // The two lie where he has turned cards.
+        ModalWindowQueue.Instance.Rest();
     }
 
     private void OnPartChoiceMade(VIPPartsChoice choice, PerformancePartDescription chosen, int index, RewardCard card)
