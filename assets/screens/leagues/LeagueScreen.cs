@@ -27,7 +27,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
     [
         new("LEAGUES_TITLE", "Leagues", "Ligues", "Ligen", "Ligas", "Leghe"),
         new("LEAGUES_COLLECT", "Collect", "Recevoir", "Abholen", "Recoger", "Ritira"),
-        new("LEAGUES_TRACKS", "New circuits", "Nouveaux circuits", "Neue Strecken", "Nuevos circuitos", "Nuovi circuiti"),
+        new("LEAGUES_TRACKS", "New in duels", "Nouveau en duel", "Neu in Duellen", "Nuevo en duelos", "Novità nei duelli"),
         new("LEAGUES_PARTS", "%%count%% parts to find", "%%count%% pièces à trouver", "%%count%% Teile zu finden", "%%count%% piezas por hallar", "%%count%% pezzi da trovare"),
         new("LEAGUES_PRIZE", "Season prize", "Prix de saison", "Saisonpreis", "Premio final", "Premio finale"),
         new("LEAGUES_TIER", "Elite %%leagueTier%%", "Élite %%leagueTier%%", "Elite %%leagueTier%%", "Élite %%leagueTier%%", "Élite %%leagueTier%%"),
