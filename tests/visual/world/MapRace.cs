@@ -70,11 +70,8 @@ public sealed class MapRace : VisualScene
                 && place.Type == (_isDaily ? Map.MapInfo.MapInfoType.DailyEvent : Map.MapInfo.MapInfoType.Championship))!;
             place.DaridIcon!.ButtonPressed();
             yield return new WaitSeconds(7f);
-            if (!_isDaily)
-            {
-                place.Childrens![0].DaridIcon!.ButtonPressed();
-                yield return new WaitSeconds(7f);
-            }
+            (_isDaily ? place : place.Childrens![0]).DaridIcon!.ButtonPressed();
+            yield return new WaitSeconds(7f);
             yield return TakePicture("choice");
             Map.Map.Current.ChooseRaceMenu!.ButtonGoPressed();
             while (!IsOpen<IRaceMode>()) yield return null;

@@ -154,6 +154,7 @@ public sealed class WorldMap : VisualScene
                 var today = (UIMapDaridIconFlashEvent)map.MapInfoList.Find(static place => place.Type == Map.MapInfo.MapInfoType.DailyEvent)!.DaridIcon!;
                 today.MarkAsRevealed();
                 today.UpdateSprites();
+                map.CameraFreeRoam!.AimAt(today.MapInfo!.Transform.Position, 45f, travelDuration: 0f);
                 yield return new WaitSeconds(1f);
             }
             if (_step == "event")
