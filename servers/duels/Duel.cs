@@ -200,7 +200,7 @@ internal sealed partial class Duel
         bool isRace = IsRace(player.IsConnected ? time : player.DisconnectedSince - _longestLateness);
         // A game that is lost may have waited for these services in vain, or for the circuit that they send.
         bool hasLost = isRace && (finish is not DuelFinish.Drop || player.IsBeaten || player.HeardAt - _cutOffUntil >= _longestDoubt);
-        if (player.Finish is null) (player.Finish, player.FinishTime) = (finish, time);
+        if (player.Finish is null) (player.Finish, player.FinishTime) = (finish, player.IsConnected ? time : player.DisconnectedSince);
         if (!player.Own.IsOver)
         {
             // Whoever has arrived doesn't wait for the car. But it may have come in on his screen when the line was dead already.

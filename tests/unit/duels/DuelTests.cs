@@ -304,6 +304,22 @@ public sealed class DuelTests : IDuelOutlet
         Assert.Contains(_said, static line => line == " in the race");
     }
 
+    /// <summary>A game that is killed is missed some seconds later. Whoever breaks down meanwhile was out second.</summary>
+    /// <param name="raced">The lights go out after five seconds.</param>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(60)]
+    public void WhoBreaksDownAfterHisRivalWasKilledLosesNothing(int raced)
+    {
+        Start();
+        Run(raced);
+        _duel.Disconnect(_ben, _time);
+        Run(1);
+        Say(_ada, OPCodes.RaceAbandoned);
+        Run(20);
+        Assert.Equal(0, _ada.Rewards?.Outcome);
+    }
+
     /// <summary>Whoever is out waits for nobody, and a rival without a player isn't out because of that.</summary>
     [Theory]
     [InlineData(true, 1, 82)]
