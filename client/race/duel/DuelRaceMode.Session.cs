@@ -165,10 +165,11 @@ public sealed partial class DuelRaceMode
             if (racer.Actor is { HasDynamics: true } car) car.Dynamics.IsAiBehaviourDisabled = false;
     }
 
-    /// <summary>A rival who has left without having lost hands over no easy cups: his car is as strong from now on as that of any whom nobody plays.</summary>
+    /// <summary>A rival who has left the grid hands over no easy cups: his car is as strong from now on as that of any whom nobody plays. In a race none changes.</summary>
     private void ReplaceRival(int oldId, int newId)
     {
-        if (!IsRivalOut)
+        bool isRace = IsRaceStarted && ZorvikTime.UtcNow > _startRaceTime.AddSeconds(LATEST_WORD_FROM_GRID);
+        if (!isRace && !IsRivalOut)
         {
             SetAIPIs();
             ApplyAiSettings();

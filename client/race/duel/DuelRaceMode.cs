@@ -22,6 +22,9 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// <summary>In seconds, from the cars on their grid until the player counts as ready.</summary>
     private const float TIME_TO_WAIT_BEFORE_RACE_START = 5f;
 
+    /// <summary>In seconds from the agreed start, six before the lights go out: so late the duel's server may still tell who has left before.</summary>
+    private const double LATEST_WORD_FROM_GRID = 12;
+
     private KivoSyncMultiplayerWrapper? _kivoSyncMultiplayerWrapper;
     private KivoPlayerProfile? _playerProfile;
     private KivoPublicPlayerProfile? _opponentPublicProfile;

@@ -558,6 +558,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     [Theory]
     [InlineData("gives up", "Rival out: finish and you win", "GIVE_UP_LAST", "QUIT_LAST", "No winner")]
     [InlineData("leaves the grid", "Rival gone: nothing to lose", "GIVE_UP_LAST", "QUIT_LAST", "No winner")]
+    [InlineData("is cut off", "Rival gone: nothing to lose", "GIVE_UP_LAST", "QUIT_LAST", "No winner")]
     [InlineData("is no player", "Rival out: finish and you win", "GIVE_UP_DUEL", "QUIT_RACE", "Duel lost")]
     public void WhoGivesUpAfterAnotherPlayerLosesNothing(string rival, string news, string question, string atTheCross, string title)
     {
@@ -566,10 +567,17 @@ public sealed class DuelRaceTests : ShippedGameTest
         float strength = car.DynamicSettings.Level;
         if (rival == "leaves the grid") ada!.Disconnect();
         Await(ada, () => duel.IsRaceStarted, "the start");
-        Assert.Equal(rival == "leaves the grid", car.DynamicSettings.Level > strength);
         if (rival == "gives up") ada!.Send(GSRTServer.OPCodes.PlayerGiveUp);
+        if (rival == "is cut off")
+        {
+            Await(ada, () => ZorvikTime.UtcNow > duel.GetStartRaceTime().AddSeconds(12), "the race");
+            // The services stand still, so it may be their fault.
+            BackendRTComponent.Gate!.Step(3.0);
+            ada!.Disconnect();
+        }
         if (rival == "is no player") car.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
         Await(ada, () => Scenes.FindComponents<HUDMessageItem>().Any(item => item.GetComponentInChildren<Label>()!.Text == news), news);
+        Assert.Equal(rival == "leaves the grid", car.DynamicSettings.Level > strength);
         Manager.PauseGame();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
         Scenes.FindComponent<UIPauseMenu>()!.AskToGiveUp();
