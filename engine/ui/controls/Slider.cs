@@ -10,7 +10,7 @@ public enum BarDirection
 }
 
 /// <summary>A value between two limits, set by a handle on a line.</summary>
-public class Slider : Selectable, IPotentialDragHandler, IDragHandler
+public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHandler
 {
     private const float StepsPerLine = 10f;
 
@@ -146,6 +146,12 @@ public class Slider : Selectable, IPotentialDragHandler, IDragHandler
         float step = _wholeNumbers ? 1f : (_maxValue - _minValue) / StepsPerLine;
         Value = _value + (isUp != IsReversed ? step : -step);
         data.Use();
+    }
+
+    /// <summary>Leads on, as Enter in a field does.</summary>
+    public void OnSubmit(EventData data)
+    {
+        if (FindSelectableOnDown() is { IsActiveAndEnabled: true } next) next.Select();
     }
 
     protected override void OnEnable()

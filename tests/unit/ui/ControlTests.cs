@@ -215,6 +215,10 @@ public sealed class ControlTests : EngineTest
         slider.Direction = BarDirection.RightToLeft;
         Tap(Key.RightArrow);
         Assert.Equal(0f, slider.Value);
+        Button below = UiKit.Button(_screen, "BUTTON").At(UiAnchor.MiddleCenter, 0f, -100f, 400f, 60f);
+        StepFrames(2);
+        Tap(Key.Return);
+        Assert.Same(below.SceneObject, EventSystem.Current!.Selected);
     }
 
     [Fact]
