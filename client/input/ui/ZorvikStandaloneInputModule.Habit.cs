@@ -20,7 +20,7 @@ public sealed partial class ZorvikStandaloneInputModule
     internal void SeeAnew() => _seenFrom = Clock.RealTime;
 
     /// <summary>The press that begins now.</summary>
-    private bool IsMeant() => IsSeen && ReferenceEquals(_current, EventSystem.Selected);
+    internal bool IsMeant() => IsSeen && ReferenceEquals(_current, EventSystem.Selected);
 
     private void BeginToSee() => _seenFrom = Clock.UnscaledTime == _lastStep && !_isInTheDark ? Always : Clock.RealTime;
 

@@ -33,6 +33,7 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
         // No button does now what is said there.
         HelpBarHelpers.AddPreventer(this);
         cell.ShowWaiting();
+        ZorvikStandaloneInputModule.Module()?.SeeAnew();
         _hint.SetUniqueId(cell.IsForGamepad ? AskForButton : AskForKey);
         HoldNavigation(true);
     }
@@ -50,9 +51,9 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
             if (_holdsNavigation && !Keyboard.IsHeld(_takenKey) && !IsHeld(_takenControl)) HoldNavigation(false);
             return;
         }
-        // The press that asked is no answer.
-        if (Clock.FrameCount == _askedAt) return;
         _secondsLeft -= Clock.UnscaledFrameTime;
+        // The press that asked is no answer, nor is the second one of a double press.
+        if (Clock.FrameCount == _askedAt || (ZorvikStandaloneInputModule.Module() is { ActionSet.submit.WasPressed: true } menus && !menus.IsMeant())) return;
         Key key = FindKey();
         InputControlType control = FindControl();
         if (key == Key.Escape || Mouse.WentDown(Mouse.Left) || _secondsLeft <= 0f) Finish(key, control);

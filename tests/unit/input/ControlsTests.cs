@@ -95,6 +95,8 @@ public sealed class ControlsTests : GameTest
         throttle._button.Select();
         StepFrames(20);
         Tap(Key.Return);
+        // Once more, as a double press.
+        Tap(Key.Return);
         Assert.Equal("…", throttle._label.Text);
         InputDriver.Press(Key.DownArrow);
         StepFrames(40);
