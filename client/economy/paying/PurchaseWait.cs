@@ -27,6 +27,8 @@ internal sealed class PurchaseWait
         AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_waiter);
         if (_dialog is not null) ConfirmDialogManager.TryGetInstance?.DiscardDialog(_dialog.Dialog);
         _dialog = null;
+        // A double click pays once, and not for what lies below either.
+        ModalWindowQueue.Instance.Rest();
     }
 
     private IEnumerator Tell()

@@ -655,6 +655,28 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Contains("kivo.offer.tickets.medium.promo", packs);
     }
 
+    [Fact]
+    public void ADoubleClickPaysOnce()
+    {
+        OpenShop(tickets: 500, points: 0);
+        new OneDevice("mouse").Choose("Exchange");
+        StepFrames(60);
+        Vector2 price = OneDevice.FindMiddle(Shop.Tabs[2].GetShopTilesByType(TileType.ConsumablePack).First(static tile => tile.StoreItem!.Id == "kivo.points.small").Footer!.Button);
+        Click();
+        Await(static () => Money.Points > 0, "the points");
+        (int, int) left = Money;
+        Click();
+        StepFrames(120);
+        Assert.Equal(left, Money);
+
+        void Click()
+        {
+            InputDriver.PressMouse(price);
+            StepFrames(3);
+            InputDriver.ReleaseMouse(price);
+        }
+    }
+
     /// <summary>Whoever doesn't want it at once finds it in the cash shop.</summary>
     [Theory]
     [InlineData(false)]
