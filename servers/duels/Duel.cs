@@ -92,8 +92,9 @@ internal sealed partial class Duel
             return;
         }
         bool isLate = _stage == Stage.Loading && waited.TotalMilliseconds >= _times.LoadingTimeAllowedMS;
-        List<DuelSeat> gone = _seats.FindAll(seat => seat.Finish is null
-            && (seat.IsConnected ? isLate && !seat.IsReady : time - seat.DisconnectedSince > tolerance));
+        // Until the lights go out the cars roll side by side: one that nobody drives would soon be far behind.
+        List<DuelSeat> gone = _seats.FindAll(seat => seat.Finish is null && (seat.IsConnected ? isLate && !seat.IsReady
+            : time - seat.DisconnectedSince > (IsRace(seat.DisconnectedSince) ? tolerance : TimeSpan.Zero)));
         foreach (DuelSeat lost in gone) Leave(lost, DuelFinish.Drop, time);
         switch (_stage)
         {

@@ -304,6 +304,16 @@ public sealed class DuelTests : IDuelOutlet
         Assert.Contains(_said, static line => line == " in the race");
     }
 
+    /// <summary>The cars roll already, and his would hit the wall.</summary>
+    [Fact]
+    public void WhoLeavesTheGridIsReplacedAtOnce()
+    {
+        Start();
+        _duel.Disconnect(_ben, _time);
+        Run(1);
+        Assert.Contains("2 <- 150 3 -2 1", _said);
+    }
+
     /// <summary>A game that is killed is missed some seconds later. Whoever breaks down meanwhile was out second.</summary>
     /// <param name="raced">The lights go out after five seconds.</param>
     [Theory]
