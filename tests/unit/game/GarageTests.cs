@@ -47,7 +47,10 @@ public sealed class GarageTests : ShippedGameTest
         Assert.Equal(other, page.DisplayedModelDescUID);
         StepFrames(2);
         Assert.Equal("Test drive", OneDevice.Describe(page._selectButton.GetComponent<Selectable>()!.FindSelectableOnDown()));
-        page.OnSubmit();
+        EventSystem.Current!.Select(cards.GetActiveChildById(1)!.SceneObject);
+        StepFrames(20);
+        OneDevice keys = new("keys");
+        for (int i = 0; i < 2; i++) keys.Press();
         Await(() => Player.Car.ModelDescriptionUID == other, "the services' answer");
         Assert.Equal((false, true), (page._selectButton.ActiveSelf, page._selectedLabel.ActiveSelf));
 

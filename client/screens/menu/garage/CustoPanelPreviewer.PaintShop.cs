@@ -34,6 +34,9 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
     public Selectable? AboveCars => _customizeButton is { ActiveSelf: true } paint ? paint.GetComponent<Selectable>()
         : _infoButton is { ActiveSelf: true } offer ? offer.GetComponent<Selectable>() : _closeUpButton;
 
+    /// <summary>Takes the shown car. One that is for sale is looked at first: its price is paid at once.</summary>
+    public Selectable? MainChoice => _selectButton.ActiveSelf ? _selectButton.GetComponent<Selectable>() : AboveCars;
+
     /// <summary>The car on the screen; none while it loads.</summary>
     public static Actor? GetDisplayedVehicleActor()
     {

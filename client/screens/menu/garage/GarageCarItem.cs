@@ -45,8 +45,12 @@ public sealed class GarageCarItem : BaseGridLayoutItem
         _name.Text = team.IsGenericTeam ? database.GetCatalog<Catalog>()?.FindModelDescription(model)?.GetLocalizedName() ?? "" : team.Name;
     }
 
-    // Bound to the card.
-    public void OnClick() => _panel.DisplayCar(ItemIndex);
+    /// <summary>Bound to the card. Keys have shown its car already when they press it, and go on to what can be done with it.</summary>
+    public void OnClick()
+    {
+        _panel.DisplayCar(ItemIndex);
+        if (InputManager.UsesSelection) _panel.MainChoice?.Select();
+    }
 
     /// <summary>Whoever walks through the list with keys sees each car. A finger may only want to pull the list.</summary>
     public override void OnItemSelected()
