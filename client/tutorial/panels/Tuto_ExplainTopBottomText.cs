@@ -30,9 +30,9 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
         base.Show();
     }
 
-    /// <summary>The pause menu needs the screen for itself, a warning its place, and a new level can only be collected.</summary>
-    private static bool IsOutOfPlace => GameManager.TryGetInstance?.IsPaused() == true || KivoXpLevelUpRewardsWidget.TryGetInstance is { IsDisplaying: true }
-        || TutorialManager.TryGetInstance?.DrivenCar?.RacingLineAnalyzer is { IsOnWrongWay: true };
+    /// <summary>The pause menu needs the screen for itself, a warning its place, and so does each window over the menu.</summary>
+    private static bool IsOutOfPlace => GameManager.TryGetInstance?.IsPaused() == true || (TutorialManager.TryGetInstance?.DrivenCar is { } car
+        ? car.RacingLineAnalyzer is { IsOnWrongWay: true } : MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu);
 
     /// <summary>Without a step there is nothing to point at yet.</summary>
     protected override void OnFrame()

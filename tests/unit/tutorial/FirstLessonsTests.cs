@@ -185,6 +185,12 @@ public sealed class FirstLessonsTests : ShippedGameTest
         // Whoever just presses on opens it, and doesn't start the next duel.
         Await(static () => OneDevice.Selected == ResearchManagerUI.Instance._slotUIs[0]._button, "the blueprint to be chosen");
         UIMainMenu menu = Zorvik.Common.MainMenu.MainMenu.Current!.UIMainMenu!;
+        // They make room for each window.
+        menu.MenuOptionPanel!.ShowSettingsPanel();
+        StepFrames(3);
+        Assert.Equal(0f, Scenes.FindComponent<Tuto_ExplainTopBottomText>()!._group.Alpha);
+        OneDevice.Tap(Key.Escape);
+        Assert.Equal(1f, Scenes.FindComponent<Tuto_ExplainTopBottomText>()!._group.Alpha);
         if (hasOpenedResearch)
         {
             menu.OpenPage(MainMenuPage.RnD);

@@ -141,7 +141,8 @@ public abstract class NewcomerTest : ShippedGameTest
         {
             StepFrames(30);
             // What it says could be done only afterwards.
-            Assert.False(KivoXpLevelUpRewardsWidget.TryGetInstance is { IsDisplaying: true } && Scenes.FindComponent<Tuto_ExplainTopBottomText>() is { _group.Alpha: > 0f }, "a lesson lies over the new level");
+            Assert.False(Manager.CurrentGameModeType == DunvikGameModes.MainMenu && MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu
+                && Scenes.FindComponent<Tuto_ExplainTopBottomText>() is { _group.Alpha: > 0f }, "a lesson lies over a window");
             if (!isThere()) PressWhatLeadsOn();
         }
         Assert.True(isThere(), $"{what} doesn't come; selected is {OneDevice.Describe(OneDevice.Selected)}");
