@@ -131,7 +131,10 @@ public sealed class LeagueScreenTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not null, "the words");
         // Nobody has to look for the way past it.
         Assert.Same(leagues._leaguePath._skipAnimButton!.SceneObject, EventSystem.Current!.Selected);
-        InputDriver.Tap(Key.Return);
+        // Whoever looks at the best prizes meanwhile isn't left there.
+        OneDevice.Tap(Key.UpArrow);
+        Assert.NotNull(EventSystem.Current.Selected!.GetComponentInParent<LeagueStepMarker>());
+        leagues._leaguePath.SkipAnimation();
         StepFrames(3);
         Assert.Equal("300", leagues._leaguePath._leagueMarker._valueText!.Text);
         Assert.Same(leagues._leaguePath.FindFirstSelectable(), EventSystem.Current.Selected);

@@ -228,11 +228,13 @@ public sealed partial class LeaguePath
             yield return null;
         }
         (_tempCupValue, _progression) = (_currentCupPoints, destination);
-        bool isAwaited = _skipAnimButton != null && ReferenceEquals(EventSystem.Current?.Selected, _skipAnimButton.SceneObject);
+        // What was selected on the strip meanwhile has run out of sight.
+        bool isLost = EventSystem.Current?.Selected is { } selected && selected != null
+            && (selected == _skipAnimButton?.SceneObject || selected.Transform.IsChildOf(_leagueProgressionContainer));
         EndAnimation();
         RegisterCursorHints();
         UpdateCollectableRewards();
-        if (isAwaited) Common.MainMenu.MainMenu.Current?.UIMainMenu?.RefreshSelection();
+        if (isLost) Common.MainMenu.MainMenu.Current?.UIMainMenu?.RefreshSelection();
         onAnimationComplete?.Invoke();
     }
 
