@@ -87,6 +87,10 @@ public sealed class LeagueWalkTests : ShippedGameTest
         Assert.DoesNotContain("League 8", names);
         LanguageManager.Instance.ChangeLanguage("eng", save: false);
 
+        hand.Choose("Settings");
+        hand.Leave();
+        Assert.Equal((false, true), (leagues.IsShown, MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy));
+
         void Collect(int reward)
         {
             LeagueStepRewardMarker marker = path.StepRewardMarkers.Single(marker => marker.RewardIndex == reward);

@@ -50,6 +50,8 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     public override void Show()
     {
         if (SceneObject.ActiveSelf) return;
+        // They would come back together with the page that they cover.
+        _mainMenu.LeagueInfosPanel?.Hide();
         base.Show();
         ShowPanel(_lastPanel);
         // The menu notes what is selected while that is still there.
