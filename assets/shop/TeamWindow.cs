@@ -64,7 +64,8 @@ internal static class TeamWindow
     {
         UiRect place = UiKit.Box(parent, "Team").Sized(SlideWidth, SlideHeight);
         place.SizeDelta = new Vector2(SlideWidth, SlideHeight);
-        place.SceneObject.AddComponent<CanvasGroup>();
+        // Keys find only the team in sight, also before all of them are there.
+        place.SceneObject.AddComponent<CanvasGroup>().Interactable = false;
         var slide = place.SceneObject.AddComponent<TeamShopSlide>();
         slide._carPack = AddCar(place, slide);
         slide._helmet1Pack = AddHelmet(place, 0f);
