@@ -63,7 +63,7 @@ internal static class ResearchStrip
         Label empty = UiKit.Fit(UiKit.Paragraph(inside, new TypeStyle(UiStyle.Strong, 23f), UiStyle.Quiet, UiAnchor.MiddleCenter)).Fill().Says("R&D_SLOT_EMPTY");
         UiRect full = UiKit.Box(inside, "Full").Fill();
         (place._stateEmpty, place._stateNonEmpty) = ([empty.SceneObject], [full.SceneObject]);
-        place._boxImage = Blueprint(full, Color.White).At(UiAnchor.TopCenter, 0f, 0f, 70f, 56f);
+        place._boxImage = Blueprint(full, Color.White).At(UiAnchor.TopCenter, 0f, 6f, 70f, 56f);
 
         UiRect waiting = State(full, UiStyle.Accent), running = UiKit.Box(full, "Running").Fill(), finished = UiKit.Box(full, "Finished").Fill();
         Line(waiting, UiStyle.Text).Says("R&D_SLOT_START");
@@ -73,7 +73,7 @@ internal static class ResearchStrip
         place._remainingTimeText = UiKit.Text(running, new TypeStyle(UiStyle.Digits, 28f), "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 26f, 180f, 34f);
         place._fastTrackPriceText = UiKit.Text(running, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 180f, 28f);
         (place._stateWaiting, place._stateResearching, place._stateFinished) = ([waiting.SceneObject], [running.SceneObject], [finished.SceneObject]);
-        Label second = UiKit.Fit(UiKit.Text(full, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -68f, 170f, 24f).Says("R&D_SLOT_SECOND");
+        Label second = UiKit.Fit(UiKit.Text(full, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -48f, 170f, 24f).Says("R&D_SLOT_SECOND");
         place._vipResearchAvailable = [second.SceneObject];
         return place;
     }
