@@ -661,7 +661,8 @@ public sealed class ShopPageTests : ShoppingTest
         OpenShop(tickets: 500, points: 0);
         new OneDevice("mouse").Choose("Exchange");
         StepFrames(60);
-        Vector2 price = OneDevice.FindMiddle(Shop.Tabs[2].GetShopTilesByType(TileType.ConsumablePack).First(static tile => tile.StoreItem!.Id == "kivo.points.small").Footer!.Button);
+        IShopTile points = Shop.Tabs[2].GetShopTilesByType(TileType.ConsumablePack).First(static tile => tile.StoreItem!.Id == "kivo.points.small");
+        Vector2 place = OneDevice.FindMiddle(points.Footer!.Button);
         Click();
         Await(static () => Money.Points > 0, "the points");
         (int, int) left = Money;
@@ -669,11 +670,24 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(120);
         Assert.Equal(left, Money);
 
+        // Prices lie below the way out of an offer, too.
+        points.OnInfoButtonClicked();
+        StepFrames(30);
+        Assert.Equal("Back", OneDevice.Describe(OneDevice.Selected));
+        place = OneDevice.FindMiddle(OneDevice.Selected!);
+        for (int i = 0; i < 2; i++)
+        {
+            Click();
+            StepFrames(4);
+        }
+        StepFrames(30);
+        Assert.False(ShopPopup.Instance._window.IsOpen || ConfirmDialogManager.Instance.HaveCurrentMessage);
+
         void Click()
         {
-            InputDriver.PressMouse(price);
+            InputDriver.PressMouse(place);
             StepFrames(3);
-            InputDriver.ReleaseMouse(price);
+            InputDriver.ReleaseMouse(place);
         }
     }
 

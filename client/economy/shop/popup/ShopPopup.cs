@@ -144,6 +144,8 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     private void OnHidden()
     {
         BackButton.TryGetInstance?.UnregisterUser(this);
+        // Below its buttons lie prices that are paid at once.
+        ModalWindowQueue.Instance.Rest();
         _onHideEvent.Alive?.Invoke();
     }
 
