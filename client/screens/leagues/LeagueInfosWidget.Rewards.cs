@@ -24,6 +24,7 @@ public sealed partial class LeagueInfosWidget
             if (this != null) _leaguePath.GiveBack(rewardIndex);
             return;
         }
+        if (this != null) _leaguePath.GoOnFrom(rewardIndex);
         // The services have paid. The counters run, and then the fetched player takes their place.
         RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewardLists ?? [], () => FetchPlayer(OnPlayerProfileUpdated));
     }

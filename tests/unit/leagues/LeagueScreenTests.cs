@@ -53,8 +53,10 @@ public sealed class LeagueScreenTests : ShippedGameTest
         float before = game.PlayerProfile!.WalletProfile.ResourcePoints;
         bool isFetched = false;
         KivoPlayerProfile.Current!.PlayerProfileUpdatedEvent += _ => isFetched = true;
+        markers[0]._rewardButtonBis!.Select();
         markers[0]._rewardButtonBis!.Clicked.Invoke();
         Await(() => Ranking.LeagueProgressionRewardsConsumed.Contains(0) && Ranking.AvailableLeagueProgressionRewardsCount == 1, "the reward");
+        Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(markers[1].Transform));
         Await(() => game.PlayerProfile.WalletProfile.ResourcePoints == before + 150f && isFetched, "the points");
 
         markers = Open();

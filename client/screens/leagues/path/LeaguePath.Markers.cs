@@ -27,6 +27,15 @@ public sealed partial class LeaguePath
     /// <summary>Nothing came of a reward that the player wanted to collect, so he may try again.</summary>
     public void GiveBack(int rewardIndex) => _stepRewardMarkers.Find(marker => marker.RewardIndex == rewardIndex)?.SetCollectable(true);
 
+    /// <summary>Whoever has collected a reward and still stands there comes to the next one that waits, if there is any.</summary>
+    public void GoOnFrom(int rewardIndex)
+    {
+        if (EventSystem.Current is { Selected: { } selected } events && selected != null
+            && selected.GetComponentInParent<LeagueStepRewardMarker>()?.RewardIndex == rewardIndex
+            && _stepRewardMarkers.Find(marker => marker.RewardIndex > rewardIndex && marker is { Collectable: true, Consumed: false }) is { } next)
+            events.Select(next.GetComponentInChildren<Selectable>()?.SceneObject);
+    }
+
     /// <summary>Where keys and gamepads begin: with the end of what moves, then with what waits, else where the player is.</summary>
     internal SceneObject? FindFirstSelectable()
     {
