@@ -2,6 +2,7 @@ using Microsoft.Data.Sqlite;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Tutorial;
+using Zorvik.Kivo.UI;
 using Zorvik.Network;
 using Zorvik.Tests.Game;
 using static GameManager;
@@ -55,7 +56,11 @@ public sealed class LeagueScreenTests : ShippedGameTest
         KivoPlayerProfile.Current!.PlayerProfileUpdatedEvent += _ => isFetched = true;
         markers[0]._rewardButtonBis!.Select();
         markers[0]._rewardButtonBis!.Clicked.Invoke();
+        // Some bring a new level, of which is told first.
+        PopupWidget level = KivoXpLevelUpRewardsWidget.Instance._popup;
+        level.Show();
         Await(() => Ranking.LeagueProgressionRewardsConsumed.Contains(0) && Ranking.AvailableLeagueProgressionRewardsCount == 1, "the reward");
+        level.Hide();
         Assert.True(EventSystem.Current!.Selected!.Transform.IsChildOf(markers[1].Transform));
         Await(() => game.PlayerProfile.WalletProfile.ResourcePoints == before + 150f && isFetched, "the points");
 

@@ -30,10 +30,12 @@ public sealed partial class LeaguePath
     /// <summary>Whoever has collected a reward and still stands there comes to the next one that waits, if there is any.</summary>
     public void GoOnFrom(int rewardIndex)
     {
-        if (EventSystem.Current is { Selected: { } selected } events && selected != null
-            && selected.GetComponentInParent<LeagueStepRewardMarker>()?.RewardIndex == rewardIndex
+        if (Common.MainMenu.MainMenu.Current?.UIMainMenu is not { MenuContext: { } context } menu) return;
+        // The level that has come with it may lie over the menu already.
+        SceneObject? selected = context.IsLastContext() ? EventSystem.Current?.Selected : context.LastSelectable;
+        if (selected != null && selected.GetComponentInParent<LeagueStepRewardMarker>()?.RewardIndex == rewardIndex
             && _stepRewardMarkers.Find(marker => marker.RewardIndex > rewardIndex && marker is { Collectable: true, Consumed: false }) is { } next)
-            events.Select(next.GetComponentInChildren<Selectable>()?.SceneObject);
+            menu.SetCurrentSelectable(next.GetComponentInChildren<Selectable>()?.SceneObject);
     }
 
     /// <summary>Where keys and gamepads begin: with the end of what moves, then with what waits, else where the player is.</summary>
