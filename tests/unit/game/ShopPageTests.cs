@@ -683,6 +683,15 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(30);
         Assert.False(ShopPopup.Instance._window.IsOpen || ConfirmDialogManager.Instance.HaveCurrentMessage);
 
+        // Keys pay nothing by that either, and go on at once.
+        points.OnInfoButtonClicked();
+        StepFrames(30);
+        left = Money;
+        for (int i = 0; i < 2; i++) OneDevice.Tap(Key.Return, pause: 2);
+        Selectable? back = OneDevice.Selected;
+        OneDevice.Tap(Key.RightArrow);
+        Assert.Equal((left, false), (Money, ReferenceEquals(back, OneDevice.Selected)));
+
         void Click()
         {
             InputDriver.PressMouse(place);
