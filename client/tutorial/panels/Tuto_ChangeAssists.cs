@@ -31,6 +31,8 @@ public sealed class Tuto_ChangeAssists : TutorialCustomPanel
     public void OnLetsTryButtonPressed()
     {
         ShowPage(isQuestion: false);
+        // There is nothing else to set.
+        _tutoAssistsPanel.GetComponentInChildren<Slider>()!.LeadsOn = true;
         Tell(isAdjusted: true);
     }
 

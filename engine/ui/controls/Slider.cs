@@ -110,6 +110,9 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
     private UiAxis Axis => _direction is BarDirection.LeftToRight or BarDirection.RightToLeft ? UiAxis.Horizontal : UiAxis.Vertical;
     private bool IsReversed => _direction is BarDirection.RightToLeft or BarDirection.TopToBottom;
 
+    /// <summary>Enter goes on to what lies below, as in a field. Among other settings a press too many would change the next one.</summary>
+    public bool LeadsOn { get; set; }
+
     public void SetWithoutTelling(float value) => Set(value, tells: false);
 
     public override void OnPointerDown(PointerEventData data)
@@ -148,10 +151,9 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
         data.Use();
     }
 
-    /// <summary>Leads on, as Enter in a field does.</summary>
     public void OnSubmit(EventData data)
     {
-        if (FindSelectableOnDown() is { IsActiveAndEnabled: true } next) next.Select();
+        if (LeadsOn && FindSelectableOnDown() is { IsActiveAndEnabled: true } next) next.Select();
     }
 
     protected override void OnEnable()

@@ -143,7 +143,9 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<Tuto_ChangeAssists>() is not null, "the question once more");
         Tuto_ChangeAssists panel = Scenes.FindComponent<Tuto_ChangeAssists>()!;
         panel.OnLetsTryButtonPressed();
-        StepFrames(5);
+        StepFrames(30);
+        OneDevice.Tap(Key.Return);
+        Assert.Equal("Next", OneDevice.Describe(OneDevice.Selected));
         panel.GetComponentInChildren<KivoUIAssistanceMenu>()!._unifiedAssistSlider!.Slider.Value = (int)AssistancesProfile.Mode.Expert;
         panel.OnValidateButtonPressed();
         Assert.Equal(AssistancesProfile.Mode.Expert, ((KivoSettingsProfile)player.SettingsProfile).AssistancesMode);

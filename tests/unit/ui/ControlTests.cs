@@ -217,8 +217,12 @@ public sealed class ControlTests : EngineTest
         Assert.Equal(0f, slider.Value);
         Button below = UiKit.Button(_screen, "BUTTON").At(UiAnchor.MiddleCenter, 0f, -100f, 400f, 60f);
         StepFrames(2);
-        Tap(Key.Return);
-        Assert.Same(below.SceneObject, EventSystem.Current!.Selected);
+        foreach (bool leadsOn in new[] { false, true })
+        {
+            slider.LeadsOn = leadsOn;
+            Tap(Key.Return);
+            Assert.Same(leadsOn ? below.SceneObject : slider.SceneObject, EventSystem.Current!.Selected);
+        }
     }
 
     [Fact]
