@@ -10,6 +10,16 @@ public abstract partial class IRaceMode
 {
     private bool _areRecordsKept;
 
+    /// <summary>Nobody waits any longer for whoever still drives: the race counts as it stands.</summary>
+    internal void Complete()
+    {
+        IsFinished = true;
+        EnableAllRacingLines(false);
+        if (GetSequence(RaceModeSequence.Finish) is not { } finish) return;
+        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
+        Sequencer!.PushSequence(finish);
+    }
+
     /// <summary>Ends the race. Called once the finish sequence knows how it ended.</summary>
     public virtual void FinishRace(FinishState state)
     {

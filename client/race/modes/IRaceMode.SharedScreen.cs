@@ -78,7 +78,16 @@ public abstract partial class IRaceMode
             || GameManager.TryGetInstance is not { CurrentGameLoopState: GameManager.GameLoopState.Running or GameManager.GameLoopState.Paused }) return;
         // Nobody needs a device for the results: those who go on from there are asked in the menu.
         if (InputManager.LostPlayer < 0 || IsFinished) Zorvik.UI.MissingDeviceDialog.Close();
-        else Zorvik.UI.MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGDEVICE", OnGoToMainMenu, warning: "GIVE_UP_SHARED");
+        else Zorvik.UI.MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGDEVICE", LeaveWithoutLostPlayer, warning: "GIVE_UP_SHARED");
+    }
+
+    /// <summary>One of several players has finished. Whoever then ends the race takes his place from nobody.</summary>
+    internal bool HasArrival => IsLocalMultiplayer && _racers.Exists(static racer => racer is { Type: ActorType.RacePlayer, Actor.IsRaceFinished: true });
+
+    private void LeaveWithoutLostPlayer()
+    {
+        if (HasArrival) Complete();
+        else OnGoToMainMenu();
     }
 
     /// <summary>Whoever has finished holds nobody up who still drives. From the results everybody goes on.</summary>

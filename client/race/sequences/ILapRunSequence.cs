@@ -5,7 +5,6 @@ using Vehicle;
 public class ILapRunSequence<TMode, TSettings> : GenericRunSequence<TMode, TSettings>
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {
-    public const RaceModeSequence NEXT_SEQUENCE = RaceModeSequence.Finish;
     public const int LAST_RACER_TIME_LIMIT_IN_SECONDS = 30;
 
     private Racer? _lastRacer;
@@ -37,7 +36,7 @@ public class ILapRunSequence<TMode, TSettings> : GenericRunSequence<TMode, TSett
             if (players.Count == 1) (_lastRacer, _lastRacerTimer) = (players[0], 0f);
             if (players.Count > 0) return;
         }
-        StartFinishSequence();
+        RaceMode.Complete();
     }
 
     public override void UpdateSequence()
@@ -47,7 +46,7 @@ public class ILapRunSequence<TMode, TSettings> : GenericRunSequence<TMode, TSett
         _lastRacer.View?.RaceHud?.UpdateLastRacerTimer(true, (int)MathF.Ceiling(LAST_RACER_TIME_LIMIT_IN_SECONDS - _lastRacerTimer));
         if (_lastRacerTimer <= LAST_RACER_TIME_LIMIT_IN_SECONDS) return;
         ShutRacerEngineDown(_lastRacer, isTimeOut: true);
-        StartFinishSequence();
+        RaceMode!.Complete();
     }
 
     private static void ShutRacerEngineDown(Racer racer, bool isTimeOut)
@@ -56,14 +55,5 @@ public class ILapRunSequence<TMode, TSettings> : GenericRunSequence<TMode, TSett
             .FreeWheelBreakValue ?? 0f;
         racer.TouchController?.ShutEngineDown(true, brake);
         racer.View?.RaceHud?.ActivateFinish(!isTimeOut);
-    }
-
-    private void StartFinishSequence()
-    {
-        RaceMode!.IsFinished = true;
-        RaceMode.EnableAllRacingLines(false);
-        if (RaceMode.GetSequence(NEXT_SEQUENCE) is not { } finish) return;
-        ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
-        SelfPushSequence(finish);
     }
 }

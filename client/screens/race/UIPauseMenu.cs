@@ -137,12 +137,17 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         else Ask(question, GiveUp);
     }
 
-    /// <summary>The race is over at once, without a place.</summary>
+    /// <summary>The race is over at once: without a place, unless one of several players has arrived.</summary>
     public void GiveUp()
     {
         if (!IsEnabled() || IsControlsMenuLoading || RaceMode is not { Sequencer: { } sequencer } race
             || race.GetSequence(RaceModeSequence.Finish) is not { } finish) return;
         EnableUI(false);
+        if (race.HasArrival)
+        {
+            race.Complete();
+            return;
+        }
         ((IFinishSequence)finish).Initialize(FinishState.PlayerGaveUp);
         sequencer.PushSequence(finish);
     }

@@ -13,6 +13,7 @@ using Zorvik.Inputs;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.Tools;
 using Zorvik.Race;
+using Zorvik.Race.UI;
 using Zorvik.Tests.Game;
 using Zorvik.UI;
 using Zorvik.UI.RaceHUD;
@@ -213,12 +214,16 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.False(Manager.IsPaused());
     }
 
-    [Fact]
-    public void WhoeverHasFinishedHoldsNobodyUp()
+    /// <summary>Nor does he lose his place when the others have had enough, or can't go on.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverHasFinishedHoldsNobodyUp(bool isDeviceLost)
     {
         DerbyMode race = Begin(3, laps: 1, rivals: null, pads: 3);
         Racer[] players = [.. race.RetrieveRacers(ActorType.RacePlayer)];
-        players[0].TouchController!.ShutEngineDown(true, 1f);
+        players[0].Actor!.IsAutomatic = true;
+        Await(() => !players[0].TouchController!.IsEngineRunning, "his finish");
         InputDriver.Unplug(Pad);
         StepFrames(30);
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
@@ -239,6 +244,28 @@ public sealed class SharedRaceTests : ShippedGameTest
             OneDevice.Tap(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
             Assert.Equal([-1, isPaused ? Pad : EngineInputDeviceManager.KeyboardId, Pad + 2], players.Select(static player => player.TouchController!.InputDevice.Slot));
         }
+
+        OneDevice hand = new("pad");
+        if (isDeviceLost)
+        {
+            Manager.ResumeGame();
+            InputDriver.Unplug(Pad + 2);
+            Await(() => ConfirmDialogManager.Instance.TopMessage is not null && Manager.IsPaused(), "the question");
+            StepFrames(60);
+            hand.Choose("Quit");
+            StepFrames(50);
+        }
+        else
+        {
+            StepFrames(60);
+            hand.Choose("Give up");
+            StepFrames(50);
+        }
+        Assert.Equal("GIVE_UP_SHARED", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
+        hand.Choose("Give up");
+        Await(static () => Scenes.FindComponent<DerbyModeUI>() is { _screen.ActiveSelf: true }, "the result");
+        Assert.Equal("Player 1", Scenes.FindComponent<DerbyModeUI>()!._leaderboard.WinnerName);
+        Assert.False(Manager.IsPaused());
     }
 
     /// <summary>From the main menu on. The first player has the pad.</summary>
