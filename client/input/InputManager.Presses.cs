@@ -7,6 +7,7 @@ public static partial class InputManager
     private static readonly ulong[] _usedPresses = new ulong[16];
 
     private static int _lastUsedPress;
+    private static ulong _usedUntil;
     private static bool _isPointing;
     private static Listeners<Action<bool>> _pointingChanged;
 
@@ -22,11 +23,11 @@ public static partial class InputManager
     /// <summary>The press that holds the control, or has just ended.</summary>
     public static void UsePress(InputControlBase control) => UsePress(control.PressTick);
 
-    /// <summary>Takes all presses of this frame, so that nobody else acts on them.</summary>
-    public static void UsePresses() => UsePress(CurrentTick);
+    /// <summary>Takes all presses that have begun by now, so that nobody else acts on them.</summary>
+    public static void UsePresses() => _usedUntil = CurrentTick;
 
     public static bool IsPressUsed(InputControlBase control) =>
-        control.PressTick > 0 && Array.IndexOf(_usedPresses, control.PressTick) >= 0;
+        control.PressTick > 0 && (control.PressTick <= _usedUntil || Array.IndexOf(_usedPresses, control.PressTick) >= 0);
 
     private static void UsePress(ulong tick)
     {
@@ -52,6 +53,6 @@ public static partial class InputManager
     private static void ForgetPresses()
     {
         Array.Clear(_usedPresses);
-        _isPointing = false;
+        (_usedUntil, _isPointing) = (0, false);
     }
 }

@@ -119,6 +119,13 @@ public sealed partial class ZorvikStandaloneInputModule
         return data.Used || hold.Used;
     }
 
+    private void DropPresses()
+    {
+        if (ActionSet is { submit: { LastState: true } submit } && !InputManager.IsPressUsed(submit) && _holdEventData is { } hold)
+            UiEvents.Execute(hold.holdBegin, hold, ExecuteZorvikEvents.endSubmitHoldHandler);
+        InputManager.UsePresses();
+    }
+
     private static void EndSubmit(StandaloneActionSet actions, HoldEventData hold, EventData data)
     {
         SceneObject? target = hold.holdEnd;

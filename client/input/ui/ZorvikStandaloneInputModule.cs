@@ -83,7 +83,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
         (ActionSet?.GetPlayerAction((int)action) as PlayerAction)?.TriggerWithValue(1f);
     }
 
-    /// <summary>Nothing at all can be pressed until it is taken away.</summary>
+    /// <summary>Nothing at all can be pressed until it is taken away. What is still held then means nothing either.</summary>
     public void AddModulePreventer(object preventer) => _inputPreventers.Add(preventer);
 
     public void RemoveModulePreventer(object preventer) => _inputPreventers.Remove(preventer);
@@ -106,6 +106,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     public override void Process()
     {
         if (CanProcess) ProcessKeys();
+        else DropPresses();
         ProcessPointers();
     }
 

@@ -142,12 +142,8 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
 
     private void EndRest()
     {
-        if (_deafModule is not { } module) return;
+        if (_deafModule != null) _deafModule.RemoveModulePreventer(this);
         _deafModule = null;
-        if (module == null) return;
-        module.RemoveModulePreventer(this);
-        // What is held was meant for what is gone.
-        module.ActionSet?.ClearInputState();
     }
 
     private IEnumerator FollowFrames()

@@ -223,31 +223,62 @@ public sealed class MenuInputTests : GameTest
     }
 
     /// <summary>One window closes, and the next one comes.</summary>
-    [Fact]
-    public void WhatIsPressedWhileNothingCanBeMeansNothingLaterEither()
+    [Theory]
+    [InlineData("mouse")]
+    [InlineData("keys")]
+    [InlineData("pad")]
+    public void WhatIsPressedWhileNothingCanBeMeansNothingLaterEither(string device)
     {
         global::Engine.Screen.SetSize(1920, 1080);
         FingerButton button = UiKit.Control<FingerButton>(UiKit.Panel(UiKit.Screen("menu"), Color.White).At(UiAnchor.MiddleCenter, 0f, 0f, 436f, 60f));
         var middle = new Vector2(960f, 540f);
         int presses = 0;
         button.Clicked.AddListener(() => presses++);
-        StepFrames(2);
-        foreach ((bool isDeafAtFirst, bool isDeafInTheEnd, int expected) in new[] { (true, false, 0), (false, true, 0), (false, false, 1) })
+        if (device == "pad") InputDriver.PlugIn(Pad);
+        button.Select();
+        StepFrames(70);
+        foreach ((bool isDeafAtFirst, bool isDeafInTheEnd, int expected) in new[] { (false, false, 1), (true, false, 0), (false, true, 0), (false, false, 1) })
         {
+            presses = 0;
             Hear(!isDeafAtFirst);
-            InputDriver.PressMouse(middle);
+            if (device == "mouse") InputDriver.PressMouse(middle);
+            else if (device == "keys") InputDriver.Press(Key.Return);
+            else InputDriver.Press(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
             StepFrames(2);
             Hear(!isDeafInTheEnd);
-            InputDriver.ReleaseMouse(middle);
+            if (device == "mouse") InputDriver.ReleaseMouse(middle);
+            else if (device == "keys") InputDriver.Release(Key.Return);
+            else InputDriver.Release(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
             StepFrames(2);
             Assert.Equal((expected, false), (presses, button.IsHeld));
         }
 
-        void Hear(bool hears)
-        {
-            if (hears) _module.RemoveModulePreventer(this);
-            else _module.AddModulePreventer(this);
-        }
+        // The same for the way back.
+        Hear(false);
+        InputDriver.Press(Key.Escape);
+        StepFrames(2);
+        Hear(true);
+        InputDriver.Release(Key.Escape);
+        StepFrames(2);
+        Assert.Same(_screen, MenuContext.MenuContextManager.GetLastContext()?.Handler);
+    }
+
+    /// <summary>Who has begun to hold something lets it go, though the key stays down.</summary>
+    [Fact]
+    public void AHoldEndsWhenNothingCanBePressed()
+    {
+        InputDriver.Press(Key.Return);
+        StepFrames(3);
+        Hear(false);
+        StepFrames(3);
+        Assert.Equal(["0 begins", "0 ends"], Take());
+        Hear(true);
+        StepFrames(3);
+        InputDriver.Release(Key.Return);
+        StepFrames(3);
+        Assert.Empty(Take());
+        Tap(Key.Return);
+        Assert.Equal(["0 begins", "0 ends", "0 pressed"], Take());
     }
 
     [Fact]
@@ -323,6 +354,22 @@ public sealed class MenuInputTests : GameTest
             if (!isSelected) _row.ToList().ForEach(static control => EngineObject.DestroyNow(control));
             StepFrames(90);
             Assert.Equal(0, Allocations.Of(() => StepFrames(60)));
+        }
+    }
+
+    /// <summary>Two are against it, and one of them goes earlier.</summary>
+    private void Hear(bool hears)
+    {
+        if (hears)
+        {
+            _module.RemoveModulePreventer(_screen);
+            StepFrames(1);
+            _module.RemoveModulePreventer(this);
+        }
+        else
+        {
+            _module.AddModulePreventer(this);
+            _module.AddModulePreventer(_screen);
         }
     }
 
