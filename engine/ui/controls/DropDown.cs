@@ -205,6 +205,10 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
             _items.Add(item);
         }
         template.SceneObject.SetActive(false);
+        // Keys stay among them, whatever lies around the list and below it.
+        for (int i = 0; i < _items.Count; i++)
+            if (_items[i].Toggle is { } toggle)
+                toggle.Navigation = new Navigation { Mode = NavigationMode.Explicit, SelectOnUp = _items.ElementAtOrDefault(i - 1)?.Toggle, SelectOnDown = _items.ElementAtOrDefault(i + 1)?.Toggle };
     }
 
     private void Choose(int index)

@@ -298,6 +298,14 @@ public sealed class ControlTests : EngineTest
         DropDownItem[] items = choice.GetComponentsInChildren<DropDownItem>();
         Assert.Equal(["one", "two", "three"], items.Select(item => item.Label!.Text));
         Assert.Same(items[1].SceneObject, _events.Selected);
+        // Keys don't leave the list for what lies around it or below.
+        UiKit.Button(_screen, "below").At(UiAnchor.MiddleCenter, 0f, -70f, 400f, 60f);
+        UiKit.Button(_screen, "above").At(UiAnchor.MiddleCenter, 0f, 70f, 400f, 60f);
+        foreach ((Key key, int expected) in new[] { (Key.UpArrow, 0), (Key.UpArrow, 0), (Key.DownArrow, 1), (Key.RightArrow, 1), (Key.DownArrow, 2), (Key.DownArrow, 2) })
+        {
+            Tap(key);
+            Assert.Same(items[expected].SceneObject, _events.Selected);
+        }
 
         Click(CentreOf(items[2]));
         Assert.Equal("three", choice.Label!.Text);
