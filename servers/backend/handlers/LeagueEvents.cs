@@ -103,7 +103,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
             || Told.Int(ranking[Keys.Ranking.MaxCupsPoints.Value]) < reward.CupsPoints) return asked.Refuse(Forbidden);
         taken.Add((JsonNode)index);
         // Nobody wins what he owns.
-        bool isOwned = reward.PointsInstead > 0 && reward.Reward.Items.All(kind => kind.Value.TrueForAll(item => Rewards.CountItems(asked.Data, kind.Key, item) > 0));
+        bool isOwned = reward.PointsInstead > 0 && reward.Reward.Items.All(kind => Rewards.OwnsAll(asked.Data, kind.Key, kind.Value));
         return TellRewards(rewards.Give(asked, isOwned ? new RewardPack { ResourcePoints = reward.PointsInstead } : reward.Reward, $"{Keys.Ranking.LeagueProgressionRewardsConsumed.Value} {index}"));
     }
 

@@ -211,7 +211,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         IEnumerable<int> all = isCar ? game.CarModels.Keys : _rules.OfficialHelmets;
         if (chosen == OwnsAll)
         {
-            if (!all.All(each => Rewards.CountItems(asked.Data, category, $"{each}") > 0)) return asked.Refuse(Forbidden);
+            if (!Rewards.OwnsAll(asked.Data, category, all)) return asked.Refuse(Forbidden);
             pass[key.Value] = 0;
             return [];
         }

@@ -61,12 +61,14 @@ internal sealed partial class ShopEvents
     private static int CountTiers(PlayerEvent asked, CarEventTerms races, JsonObject? wishes) =>
         races.CountTiers(Told.Int(wishes?[Asked.CurrentRaceIndex.Value]), asked.Time.UtcDateTime);
 
-    private static bool IsOwned(JsonObject player, string id, GoodsRules goods)
+    private bool IsOwned(JsonObject player, string id, GoodsRules goods)
     {
         if (goods.MostOwned == 0) return false;
+        // The pass of a season is worth its price for a car.
+        if (goods is { Pass.Length: > 0, PassKind.Length: 0 } && Rewards.OwnsAll(player, Rewards.Vehicles, rules.CarModels.Keys)) return true;
         if (goods.Category.Length > 0 && goods.Twins.Append(id).Sum(each => Rewards.CountItems(player, goods.Category, each)) >= goods.MostOwned) return true;
         KeyValuePair<string, List<string>>[] things = [.. goods.Content.Items.Where(static category => category.Key != Rewards.NamedParts)];
-        return things.Length > 0 && things.All(category => category.Value.TrueForAll(item => Rewards.CountItems(player, category.Key, item) > 0));
+        return things.Length > 0 && things.All(category => Rewards.OwnsAll(player, category.Key, category.Value));
     }
 
     /// <summary>Believes only a running season of what the game tells, and races that can have been driven.</summary>

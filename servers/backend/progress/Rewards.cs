@@ -45,6 +45,8 @@ internal sealed partial class Rewards(GameRules rules)
     public static int CountItems(JsonObject player, string category, string item) =>
         (player[Keys.Player.Inventory.Value]![category] as JsonArray)?.OfType<JsonObject>().Sum(owned => Told.Int(owned[item])) ?? 0;
 
+    public static bool OwnsAll<T>(JsonObject player, string category, IEnumerable<T> items) => items.All(item => CountItems(player, category, $"{item}") > 0);
+
     public static void AddItem(JsonObject player, string category, string item)
     {
         JsonNode inventory = player[Keys.Player.Inventory.Value]!;

@@ -6,6 +6,8 @@ using Purchase;
 using SeasonalContent;
 using Store;
 using Vehicle;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Series;
 using Zorvik.Catalogs.TargetingMessage;
 using Zorvik.Common.MainMenu;
 using Zorvik.Kivo.Catalogs;
@@ -474,6 +476,47 @@ public sealed class ShopPageTests : ShoppingTest
         Await(static () => YearPass() is null, "the end of the offer");
 
         static YearPassTile YearPass() => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<YearPassTile>().FirstOrDefault()!;
+    }
+
+    /// <summary>Neither a pass that would bring one, nor the word that they are cheaper. Gifts that can't be chosen any more don't wait either.</summary>
+    [Fact]
+    public void WhoHasAllCarsIsOfferedNone()
+    {
+        OpenShop(tickets: 130, points: 0, day: new(2026, 12, 12));
+        Assert.NotEmpty(Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<YearPassTile>());
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Duel);
+        Assert.True(TellsOfCars());
+
+        const string helmetOfOffer = """{ "UID": "70470", "type": "CarOwners", "helmetShortCode": -1 }""";
+        string giftsOfPass = $$"""{ "UID": "{{PassGifts.Pass}}", "carShortCode": -1, "helmetShortCode": -1 }""", cars = List(SeriesTeams.All.Select(static team => SeriesIds.SoldCars + team.Id)),
+            helmets = List(SeasonRecords.Build().Helmets.Values.Where(static helmet => !helmet.IsDefault).Select(static helmet => helmet.UniqueID));
+        Change($"'$.inventory.Vehicle', json('{cars}'), '$.inventory.OfficialHelmet', json('{helmets}'), '$.inventory.Store', json('[{{ \"{ShopHelpers.NewSeasonOffer}\": 1 }}]'), '$.seasonPassesData', json('[{helmetOfOffer}]')");
+        StepFrames(60);
+        Assert.False(TellsOfCars());
+        ComeBack();
+        Assert.Empty(Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<IGiftOfferTile>());
+
+        // Whoever has bought it before chooses his helmet.
+        Change($"'$.inventory.OfficialHelmet', json('[]'), '$.seasonPassesData', json('[{giftsOfPass}]')");
+        ComeBack();
+        MainMenuNavigator.Instance.GetButton(MainMenuPage.Shop).Button!.Clicked.Invoke();
+        Assert.Equal("Choose your helmet", ((ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.TeamPack)!)._overrideTitle!.Text);
+
+        static void ComeBack()
+        {
+            Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
+            Await(static () => Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady), "the tiles");
+        }
+
+        static string List(IEnumerable<int> things) => $"[{string.Join(',', things.Select(static thing => $"{{ \"{thing}\": 1 }}"))}]";
+
+        static bool TellsOfCars()
+        {
+            PromoTimerButton card = Scenes.FindComponent<PromoTimerButton>()!;
+            SceneObject cars = card._promoDisplayers[(int)ShopContentType.CarPack]!;
+            for (int i = 0; i < 60 * 20 && !cars.ActiveSelf; i++) StepFrames(1);
+            return cars.ActiveSelf;
+        }
     }
 
     /// <summary>For a day each player may have a pack to begin with, and in the holidays another one.</summary>

@@ -164,6 +164,15 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.Equal(PurchaseRecords.FreePack, Player.ShopProfile.FreePackUID);
     }
 
+    /// <summary>He would pay 120 tickets for a helmet.</summary>
+    [Fact]
+    public void WhoHasAllCarsCannotBuyAPassThatBringsOne()
+    {
+        Change(static player => player["inventory"]!["Vehicle"] = new JsonArray([.. SeriesTeams.All.Skip(1).Select(static team => new JsonObject { [$"{SeriesIds.SoldCars + team.Id}"] = 1 })]));
+        Assert.False(Refuses(Offer($"kivo.offer.team.{SeriesIds.Teams}")));
+        Assert.True(Refuses(Offer(PurchaseRecords.YearPassOffer)));
+    }
+
     /// <summary>Nobody has driven a race before there was time for it. Both sides reckon alike what the car costs then.</summary>
     [Fact]
     public void ACarsEventPaysEachTierOnce()

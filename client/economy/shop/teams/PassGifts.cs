@@ -1,3 +1,4 @@
+using Purchase;
 using Store;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
@@ -28,12 +29,17 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
         }
     }
 
-    public static bool IsCarWaiting => PendingRewardHelper.DoPlayerHavePendingReward(Pass) && !PendingRewardHelper.HasPlayerReceivedCar(Pass);
-    public static bool IsHelmetWaiting => PendingRewardHelper.DoPlayerHavePendingReward(Pass) && !PendingRewardHelper.HasPlayerReceivedHelmet(Pass);
+    // Whoever has them all has nothing to choose.
+
+    public static bool IsCarWaiting => !PendingRewardHelper.HasPlayerReceivedCar(Pass) && !HasAllCars;
+    public static bool IsHelmetWaiting => !PendingRewardHelper.HasPlayerReceivedHelmet(Pass) && !HasAllHelmets;
 
     /// <summary>With the offer of a new season helmets of the last one are given away.</summary>
     public static bool IsOldHelmetWaiting => KivoPlayerProfile.Current?.SeasonPassesData.GetValueOrDefault(ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID)
-        is SpecialEventPassData { HelmetUID: Open } or SeasonPassData { HelmetUID: Open };
+        is SpecialEventPassData { HelmetUID: Open } or SeasonPassData { HelmetUID: Open } && !HasAllHelmets;
+
+    public static bool HasAllCars => PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.Vehicle);
+    private static bool HasAllHelmets => PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.OfficialHelmet);
 
     /// <summary>The first gift comes first, and that of the pass before that of the offer.</summary>
     public static bool IsOldHelmetNext => IsOldHelmetWaiting && !IsCarWaiting && !IsHelmetWaiting;

@@ -46,8 +46,9 @@ public sealed class YearPassTile : IGiftOfferTile
     public override ShopContentType ShopPopupContent => ShopContentType.SeasonPass;
 
     protected override bool IsChoosing => PassGifts.IsCarWaiting || PassGifts.IsHelmetWaiting;
-    /// <summary>Nobody looks through the catalog each second.</summary>
-    protected override bool IsForSale => StoreDescription?.HasExpired() == false && !PendingRewardHelper.DoPlayerHavePendingReward(PassGifts.Pass);
+
+    /// <summary>Whoever has all cars would pay for a helmet.</summary>
+    protected override bool IsForSale => StoreDescription?.HasExpired() == false && !PendingRewardHelper.DoPlayerHavePendingReward(PassGifts.Pass) && !PassGifts.HasAllCars;
 
     protected override void Sell() => SeasonPassHelper.OpenShopPopUpForYearPass(PassGifts.Pass);
     protected override void Choose() => ShopMenuPanel.SetupPendingRewardIfNeeded();
