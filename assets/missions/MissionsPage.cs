@@ -47,7 +47,7 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         AddDaily(panel._missionItemTemplate);
         panel._missionItemTemplate.AsTemplate();
         panel._esportMissionItemTemplate = AddCard<EsportMissionItemUI>(row, settings);
-        AddESport(panel._esportMissionItemTemplate);
+        Button skip = AddESport(panel._esportMissionItemTemplate);
         panel._esportMissionItemTemplate.AsTemplate();
         ButtonClassic achievements = UiKit.Button(box, "").At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 44f, UiStyle.ButtonWidth, UiStyle.ButtonHeight).Says("ACHIEVEMENTS").Flashes();
         panel._achievementsFlash = achievements.GetComponent<UIFlashingButton>()!;
@@ -55,6 +55,7 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         panel._achievements = AchievementsWindow.Add(menu.Popups);
         achievements.Calls(panel._achievements.Open);
         panel._defaultSelectable = achievements.SceneObject;
+        skip.Pays(achievements);
         box.SceneObject.SetActive(false);
         // On the page that leads into duels: how many are left until the next reward.
         Label line = UiKit.Text(menu.Menu._initialPanel, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 116f, 640f, 24f).Says("MISSIONS_PERSISTENT");
@@ -135,7 +136,8 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         pack._price = UiKit.Fit(buy.Words()).Fill();
     }
 
-    private static void AddESport(EsportMissionItemUI card)
+    /// <summary>Answers the button that leads past the mission, for tickets.</summary>
+    private static ButtonClassic AddESport(EsportMissionItemUI card)
     {
         Component full = card._missionContainer.Transform;
         UiKit.Text(full, UiStyle.Small, "", UiStyle.Sky, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -Inner, -14f, 200f, 24f).Says("MISSIONS_ESPORT");
@@ -154,5 +156,6 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         card._lockedContainer = locked.SceneObject;
         UiKit.Shape(locked, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.MiddleCenter, 0f, 90f, 84f, 84f);
         UiKit.Paragraph(locked, UiStyle.Plain, UiStyle.Quiet, UiAnchor.TopCenter).At(UiAnchor.MiddleCenter, 0f, -60f, CardWidth - 2f * Inner, 170f).Says("MISSIONS_LOCKED");
+        return pay;
     }
 }

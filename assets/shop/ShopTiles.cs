@@ -113,6 +113,7 @@ internal sealed class ShopTiles : ContentPiece
         UiKit.Text(about, UiStyle.Action, "i", UiStyle.Text, UiAnchor.MiddleCenter).Fill();
         ButtonClassic button = UiKit.Control<ButtonClassic>(about).Calls(tile.OnInfoButtonClicked).ForFingers();
         button.Navigation = Free;
+        tile._footer!.Button.Pays(button);
         return button;
     }
 

@@ -49,6 +49,9 @@ public static partial class UiKit
         return button;
     }
 
+    /// <param name="neighbour">The game selects this in its place.</param>
+    public static void Pays(this Button button, Selectable neighbour) => button.SceneObject.AddComponent<PayButton>()._neighbour = neighbour;
+
     /// <summary>Lets mouse and finger hold the whole place of something that keys never select.</summary>
     public static void Pressed(this Component place, Action pressed, Action? released = null)
     {

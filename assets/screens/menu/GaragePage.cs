@@ -75,6 +75,7 @@ internal sealed class GaragePage : IScreenTexts
         panel._closeUpButton = UiKit.Button(looks, "").Fill().Calls(panel.OnCloseUpClick).Says("GARAGE_CLOSE_UP");
         panel._customizeButton = UiKit.Button(offers, "", isMain: true).Fill().Calls(panel.OnCustomizationLocationsClicked).Says("PAINT_OPEN").SceneObject;
         panel._infoButton = UiKit.Button(offers, "").Fill().Calls(panel.OnInfoButtonClicked).Says("GARAGE_OFFER").SceneObject;
+        buy.Pays(panel._infoButton.GetComponent<Button>()!);
         PaintShop.AddTo(page, panel);
         panel._defaultSelectable = panel._rightArrowButton.SceneObject;
         return [offers.Transform, looks.Transform, row.Transform];

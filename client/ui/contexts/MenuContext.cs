@@ -147,6 +147,7 @@ public partial class MenuContext
     {
         if (Handler is not { } handler) return;
         if (_lastSelectable == null || !_lastSelectable.ActiveInHierarchy) _lastSelectable = handler.GetFirstSelectable();
+        if (_lastSelectable?.GetComponent<PayButton>() is { Neighbour: { } neighbour }) _lastSelectable = neighbour;
         Select(_lastSelectable);
     }
 

@@ -1,3 +1,5 @@
+using Zorvik.Kivo.Customization.UI;
+using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.Shop.UI.Tile;
@@ -63,6 +65,45 @@ public sealed class PressOnceMoreTests : ShoppingTest
         _hand.Press();
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is null, "no question");
         Assert.Equal((100, 5000), Money);
+    }
+
+    /// <summary>One press answers the window or pays, and one is too many.</summary>
+    [Theory]
+    [InlineData("keys")]
+    [InlineData("pad")]
+    public void AWindowLeadsBackToNoPrice(string device)
+    {
+        OneDevice hand = new(device) { IsShaky = true };
+        OpenShop(tickets: 100, points: 20000);
+        hand.PlugIn();
+        Shop.ShowSection(ShopSectionCategory.CurrencyTab);
+        StepFrames(60);
+        Selectable points = Shop.Tabs[2].GetShopTileById("kivo.points.small")!.Footer!.Button;
+        AskBeside(points);
+        hand.Choose(points);
+        StepFrames(60);
+        hand.Press();
+        Assert.Equal((95, 20350), Money);
+        if (ShopPopup.Instance._window.IsOpen) hand.Leave();
+
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Custo);
+        CustoPanelPreviewer garage = Scenes.FindComponent<CustoPanelPreviewer>()!;
+        Await(() => garage._leftArrowButton.IsInteractable(), "the garage");
+        garage.OnLeftScrollingClick();
+        StepFrames(60);
+        AskBeside(garage._buyButton!.GetComponent<Selectable>()!);
+
+        void AskBeside(Selectable price)
+        {
+            (int, int) before = Money;
+            hand.GoTo(control => ReferenceEquals(control, price), "the price");
+            hand.Leave();
+            Assert.Equal("Cancel", OneDevice.Describe(OneDevice.Selected));
+            hand.Press();
+            StepFrames(60);
+            Assert.Equal(before, Money);
+            if (ShopPopup.Instance._window.IsOpen) hand.Leave();
+        }
     }
 
     private void PressOften()

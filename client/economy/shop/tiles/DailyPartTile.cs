@@ -171,7 +171,6 @@ public sealed class DailyPartTile : IShopTile
             RaiseRefreshOfDay();
             return;
         }
-        LeavePrice();
         // The answer has no wallet.
         KivoPlayerProfile player = KivoPlayerProfile.Current!;
         player.WalletProfile.ApplyAdditiveCurrency(Consumable.KivoTicket, -_priceArray!.Prices[_partIndex], CurrencyProvider.LevelUp, silent: false);

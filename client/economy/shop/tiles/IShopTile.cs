@@ -122,18 +122,7 @@ public abstract partial class IShopTile : RnDUIComponent
 
     protected virtual void OnResult(PurchaseResult result)
     {
-        if (result != PurchaseResult.Success) return;
-        ShopAnalytics.Confirm(StoreItem);
-        LeavePrice();
-    }
-
-    /// <summary>What has just paid isn't selected again: whoever presses once more than there are cards to turn buys nothing.</summary>
-    protected void LeavePrice()
-    {
-        if (ShopMenuPanel.Current is not { } shop) return;
-        Selectable? about = this == null ? null
-            : Array.Find(GetComponentsInChildren<Selectable>(), static control => control.Interactable && control.GetComponent<ShopTileFooter>() is null);
-        shop.SetCurrentSelectable(about is not null ? about.SceneObject : shop.GetFirstSelectable());
+        if (result == PurchaseResult.Success) ShopAnalytics.Confirm(StoreItem);
     }
 
     protected virtual void OnPurchaseFinished(PurchaseResult purchaseResult)
