@@ -115,9 +115,13 @@ public static class PendingRewardHelper
     public static void SetHelmetRewardReceived(string pendingRewardUID, string helmetShortCode, Action? callback)
     {
         _helmetGiftClaimedCallback = callback;
-        Claim(pendingRewardUID, "", helmetShortCode, static success =>
+        Claim(pendingRewardUID, "", helmetShortCode, success =>
         {
-            if (success) Tell(ref _helmetGiftClaimedCallback);
+            if (success)
+            {
+                PurchaseHelper.PutOn(int.Parse(helmetShortCode, CultureInfo.InvariantCulture));
+                Tell(ref _helmetGiftClaimedCallback);
+            }
             else Logger.LogError(nameof(PendingRewardHelper), "Couldn't claim Season Pass Gift Helmet");
             _helmetGiftClaimedCallback = null;
         });

@@ -57,7 +57,14 @@ public static partial class PurchaseHelper
         return owned;
     }
 
-    /// <summary>Others see what the player has just bought to wear.</summary>
+    /// <summary>The player wears a new helmet at once, and others see him in it.</summary>
+    public static void PutOn(int helmet)
+    {
+        if (KivoPlayerProfile.Current is { } player) player.Helmet = helmet;
+        UpdatePlayerDetails();
+    }
+
+    /// <summary>Others see what the player wears.</summary>
     public static void UpdatePlayerDetails()
     {
         if (KivoPlayerProfile.Current is not { } player)

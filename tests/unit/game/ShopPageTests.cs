@@ -471,7 +471,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.All(teams._parentTransform.GetComponentsInChildren<ShopHelmetPack>(), static helmet => Assert.True(helmet._freeButton.ActiveSelf));
         slide._helmet1Pack.OnFreeButtonClicked();
         Await(() => InventoryHelper.IsAlreadyPossessed($"{slide._helmet1Pack.PilotDesc!.HelmetUID}", PurchaseType.OfficialHelmet), "the helmet");
-        Assert.Equal((10, MainMenuPage.Duel), (Money.Tickets, MainMenuNavigator.Instance.FocusedButton!.Page));
+        Assert.Equal((10, MainMenuPage.Duel, slide._helmet1Pack.PilotDesc!.HelmetUID), (Money.Tickets, MainMenuNavigator.Instance.FocusedButton!.Page, KivoPlayerProfile.Current!.Helmet));
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
         Await(static () => YearPass() is null, "the end of the offer");
 
@@ -540,6 +540,7 @@ public sealed class ShopPageTests : ShoppingTest
         helmet.NewSeasonOfferChooseButtonClicked();
         Await(() => !teams.SceneObject.ActiveInHierarchy, "the end of the choice");
         Assert.True(InventoryHelper.IsAlreadyPossessed($"{helmet.PilotDesc!.HelmetUID}", PurchaseType.OfficialHelmet));
+        Assert.Equal(helmet.PilotDesc.HelmetUID, KivoPlayerProfile.Current!.Helmet);
 
         Await(static () => Find<NewSeasonOfferTile>() is null, "other offers");
         Find<ChristmasPackTile>().OnInfoButtonClicked();

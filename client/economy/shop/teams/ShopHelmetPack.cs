@@ -119,18 +119,13 @@ public sealed class ShopHelmetPack : IShopPack
         else UpdateBoughtStatus();
     }
 
-    /// <summary>He puts it on at once, and others see him in it.</summary>
     protected override void OnPurchaseFinished(PurchaseResult result)
     {
         ShopHelpers.TellOfFailure(StoreItem, result);
         if (result == PurchaseResult.Success)
         {
             ShopAnalytics.Confirm(StoreItem);
-            if (_owner is { } owner && KivoPlayerProfile.Current is { } player)
-            {
-                player.Helmet = owner.Driver.HelmetUID;
-                PurchaseHelper.UpdatePlayerDetails();
-            }
+            if (_owner is { } owner) PurchaseHelper.PutOn(owner.Driver.HelmetUID);
             if (this != null) UpdateBoughtStatus();
         }
         base.OnPurchaseFinished(result);
