@@ -1,6 +1,7 @@
 using System.Globalization;
 using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.Player;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Localization;
 using Zorvik.Savegame;
 using Zorvik.UI;
@@ -88,7 +89,8 @@ public sealed class LeagueChangeWidget : PopupWidget
         }
         bool isKnown = StoredPrefsHelper.TryGetInt(MAXIMUM_LEAGUE_REACHED_KEY, out int best) && nextLeague >= best;
         if (!isKnown) StoredPrefsHelper.SetInt(MAXIMUM_LEAGUE_REACHED_KEY, nextLeague);
-        _slotsUnlockedObject.SetActive(!isKnown);
+        _slotsUnlockedObject.SetActive(!isKnown && RnDHelpers.Catalog?.Description?.SocketsUnlockingSettings is { } places
+            && places.ComputeUnlockedSlotsNb(nextLeague) > places.ComputeUnlockedSlotsNb(previousLeague));
         // Newcomers have had their lessons, and were told enough.
         if (previousLeague != Rules?.OnBoardingLeagueIndex) ShowLeagueUpPanel();
     }

@@ -177,7 +177,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         menu.OpenPage(MainMenuPage.Single);
         Promote(8);
         Await(() => news.IsOpen, "the news");
-        Assert.Equal((true, false, "7"), (news._leagueUpPanel.ActiveSelf, leagues.IsShown, news._iconNumberUp.Text));
+        Assert.Equal((true, false, "7", true), (news._leagueUpPanel.ActiveSelf, leagues.IsShown, news._iconNumberUp.Text, news._slotsUnlockedObject.ActiveSelf));
         news.Hide();
         Assert.True(news.IsOpen);
         news.OnOkButtonClicked();
@@ -207,9 +207,10 @@ public sealed class LeagueScreenTests : ShippedGameTest
         StepFrames(90);
         Assert.False(news.IsOpen || leagues.IsShown);
 
-        // The best league has a name of its own.
+        // The best league has a name of its own, and as many places for parts as the one before.
         Promote(1);
         Await(() => news.IsOpen, "the last news");
+        Assert.False(news._slotsUnlockedObject.ActiveSelf);
         Assert.All([news._title.Label!.Text, news._leagueUpText.Label!.Text, news._iconNumberUp.Text], static text => Assert.DoesNotContain("0", text));
 
         static void Promote(int from) => GSMessageHelper.Instance.OnMessageReceived("leagueChangedExtensionCode", JSONNode.Parse(
