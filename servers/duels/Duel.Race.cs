@@ -9,6 +9,9 @@ internal sealed partial class Duel
     /// <summary>More than a car ever says at once.</summary>
     private const int LongestPayload = 4096;
 
+    /// <summary>How cars and clocks are told, whatever the sender wants: the next word is worth more than one that comes late.</summary>
+    private const DeliveryIntent News = DeliveryIntent.UNRELIABLE_SEQUENCED;
+
     /// <summary>Bytes that a player may send his rival in a second: a car needs a tenth of them.</summary>
     private const int MostRelayed = 64 * 1024;
 
@@ -24,21 +27,21 @@ internal sealed partial class Duel
                 player.GetReady();
                 break;
             case OPCodes.MultiplayerData:
-                Relay(player, packet.Payload.Span, packet.Intent, time);
+                Relay(player, packet.Payload.Span, time);
                 break;
             case OPCodes.DeckSelection when player.Rival is { } rival:
                 Send(rival, OPCodes.DeckSelection, _data.SetInt(DataKeys.DeckIndex, said.GetInt(DataKeys.DeckIndex)));
                 break;
             case OPCodes.InitialClockSynchronization:
                 Write(player, packet.OpCode, _data.SetLong(DataKeys.ClientTime, said.GetLong(DataKeys.ClientTime))
-                    .SetLong(DataKeys.ServerClock, TicksOf(time)), packet.Intent);
+                    .SetLong(DataKeys.ServerClock, TicksOf(time)), News);
                 _data.Clear();
                 break;
             case OPCodes.RepeatedClockSynchronization:
                 // Both players learn from it how long messages take.
                 _data.SetInt(DataKeys.PlayerPeerID, player.PeerId).SetLong(DataKeys.ClientTime, said.GetLong(DataKeys.ClientTime))
                     .SetLong(DataKeys.ServerClock, TicksOf(time));
-                foreach (DuelSeat seat in _seats) Write(seat, packet.OpCode, _data, packet.Intent);
+                foreach (DuelSeat seat in _seats) Write(seat, packet.OpCode, _data, News);
                 _data.Clear();
                 break;
             case OPCodes.BadConnection:
@@ -61,14 +64,14 @@ internal sealed partial class Duel
         if (player is { Finish: not null, HasResult: false }) Settle(time);
     }
 
-    private void Relay(DuelSeat player, ReadOnlySpan<byte> payload, DeliveryIntent intent, DateTimeOffset time)
+    private void Relay(DuelSeat player, ReadOnlySpan<byte> payload, DateTimeOffset time)
     {
         if (time - player.RelayedSince >= TimeSpan.FromSeconds(1)) (player.RelayedSince, player.Relayed) = (time, 0);
         if ((player.Relayed += payload.Length) > MostRelayed) return;
         // What begins with 0 speaks for the server.
         if (player.Rival is not { IsConnected: true } rival || rival.Rival != player
             || payload.Length is 0 or > LongestPayload || payload[0] == 0) return;
-        _outlet.Send(rival.PeerId, _packet.Write(OPCodes.MultiplayerData, player.PeerId, intent, [], payload), intent);
+        _outlet.Send(rival.PeerId, _packet.Write(OPCodes.MultiplayerData, player.PeerId, News, [], payload), News);
     }
 
     private void Report(DuelSeat player, int opCode, RTData said, DateTimeOffset time)

@@ -75,8 +75,8 @@ internal sealed partial class Duel
         return null;
     }
 
-    /// <summary>The player's game has come, or has come back.</summary>
-    public void Connect(DuelSeat player) => player.IsConnected = true;
+    /// <summary>The player's game has come, or has come back, which tells that it is there.</summary>
+    public void Connect(DuelSeat player) => (player.IsConnected, player.HeardAt) = (true, _lastTick);
 
     public void Disconnect(DuelSeat player, DateTimeOffset time) => (player.IsConnected, player.DisconnectedSince) = (false, time);
 
@@ -247,8 +247,6 @@ internal sealed partial class Duel
         data.Clear();
     }
 
-    private void Write(DuelSeat player, int opCode, RTData data, DeliveryIntent intent = DeliveryIntent.RELIABLE)
-    {
-        if (player.IsConnected) _outlet.Send(player.PeerId, _packet.Write(opCode, PeerId, intent, [], data), intent);
-    }
+    private void Write(DuelSeat player, int opCode, RTData data, DeliveryIntent intent = DeliveryIntent.RELIABLE) =>
+        _outlet.Send(player.PeerId, _packet.Write(opCode, PeerId, intent, [], data), intent);
 }

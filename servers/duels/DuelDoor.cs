@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Net.WebSockets;
 using Microsoft.AspNetCore.Http;
 using Zorvik.Network;
@@ -9,18 +10,20 @@ internal static class DuelDoor
 {
     public static async Task Open(DuelService? duels, HttpContext context)
     {
-        string token = context.Request.Headers[PacketSocket.TokenHeader].ToString();
-        if (duels is null || context.Request.Path != PacketSocket.Path || !duels.Knows(token))
-        {
-            context.Response.StatusCode = StatusCodes.Status403Forbidden;
-            return;
-        }
-        using WebSocket socket = await context.WebSockets.AcceptWebSocketAsync();
-        var connection = new Connection(duels, token, socket);
-        if (!duels.Join(token, connection)) connection.Close();
+        IHeaderDictionary asked = context.Request.Headers, answered = context.Response.Headers;
+        // Until he is let in.
+        context.Response.StatusCode = StatusCodes.Status403Forbidden;
+        if (duels is null || context.Request.Path != PacketSocket.Path) return;
+        string token = asked[PacketSocket.TokenHeader].ToString();
+        var connection = new Connection(duels, token);
+        // Who comes for the first time has had nothing.
+        _ = int.TryParse(asked[PacketSocket.ReceivedHeader], CultureInfo.InvariantCulture, out int received);
+        if (duels.Join(token, connection, received) is not { } heard) return;
         try
         {
-            await connection.Run(context.RequestAborted);
+            answered[PacketSocket.ReceivedHeader] = heard.ToString(CultureInfo.InvariantCulture);
+            using WebSocket socket = await context.WebSockets.AcceptWebSocketAsync();
+            await connection.Run(socket, context.RequestAborted);
         }
         finally
         {
@@ -32,10 +35,9 @@ internal static class DuelDoor
     {
         private readonly PacketSocket _socket;
 
-        public Connection(DuelService duels, string token, WebSocket socket) =>
-            _socket = new PacketSocket(socket, packet => duels.Receive(token, this, packet));
+        public Connection(DuelService duels, string token) => _socket = new PacketSocket(packet => duels.Receive(token, this, packet));
 
-        public Task Run(CancellationToken abort) => _socket.Run(abort);
+        public Task Run(WebSocket socket, CancellationToken abort) => _socket.Run(socket, abort);
         public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent) => _socket.Send(packet, intent);
         public void Close() => _socket.Close();
     }

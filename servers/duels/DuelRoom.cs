@@ -21,6 +21,7 @@ internal sealed class DuelRoom(
 {
     private readonly Lock _lock = new();
     private readonly Dictionary<int, IDuelConnection> _connections = [];
+    private readonly Dictionary<int, LineMemory> _memories = [];
     private readonly RTPacket _incoming = new();
     private Duel? _duel;
 
@@ -48,17 +49,22 @@ internal sealed class DuelRoom(
         }
     }
 
-    /// <summary>Takes the place of the player's connection of before.</summary>
-    public bool Join(int peerId, IDuelConnection connection)
+    /// <summary>Takes the place of the player's connection of before, from which nothing is heard any more. Whoever has left doesn't come back.</summary>
+    /// <param name="received">How many packets he has had that must arrive. The others follow.</param>
+    /// <returns>How many have come from him; null when he can't join.</returns>
+    public int? Join(int peerId, IDuelConnection connection, int received = 0)
     {
         lock (_lock)
         {
-            if (Duel.IsOver || Duel.Find(peerId) is not { Finish: null } player) return false;
+            LineMemory memory = FindMemory(peerId);
+            if (Duel.IsOver || Duel.Find(peerId) is not { Finish: not (DuelFinish.Drop or DuelFinish.RageQuit) } player
+                || memory.FindMissed(received) is not { } missed) return null;
             if (_connections.Remove(peerId, out IDuelConnection? previous)) previous.Close();
             _connections[peerId] = connection;
+            foreach (byte[] packet in missed) connection.Send(packet, DeliveryIntent.RELIABLE);
             player.IsOwn = connection.IsOwn;
             Duel.Connect(player);
-            return true;
+            return memory.ReceivedCount;
         }
     }
 
@@ -77,8 +83,9 @@ internal sealed class DuelRoom(
     {
         lock (_lock)
         {
-            if (_connections.GetValueOrDefault(peerId) != connection || Duel.Find(peerId) is not { } player
-                || !_incoming.TryRead(packet)) return;
+            if (_connections.GetValueOrDefault(peerId) != connection) return;
+            FindMemory(peerId).AddReceived(packet.Span);
+            if (Duel.Find(peerId) is not { } player || !_incoming.TryRead(packet)) return;
             try
             {
                 Duel.Receive(player, _incoming, time);
@@ -90,8 +97,11 @@ internal sealed class DuelRoom(
         }
     }
 
-    void IDuelOutlet.Send(int peerId, ReadOnlySpan<byte> packet, DeliveryIntent intent) =>
+    void IDuelOutlet.Send(int peerId, ReadOnlySpan<byte> packet, DeliveryIntent intent)
+    {
+        FindMemory(peerId).AddSent(packet);
         _connections.GetValueOrDefault(peerId)?.Send(packet, intent);
+    }
 
     void IDuelOutlet.Close(int peerId) => _connections.GetValueOrDefault(peerId)?.Close();
 
@@ -106,4 +116,10 @@ internal sealed class DuelRoom(
     void IDuelOutlet.Keep(IReadOnlyList<DuelSeat> players) => keep(players);
 
     DuelRewards IDuelOutlet.Boost(DuelSeat player) => boost(player);
+
+    private LineMemory FindMemory(int peerId)
+    {
+        if (!_memories.TryGetValue(peerId, out LineMemory? memory)) _memories[peerId] = memory = new LineMemory();
+        return memory;
+    }
 }

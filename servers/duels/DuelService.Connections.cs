@@ -5,10 +5,9 @@ namespace Zorvik.Servers;
 // How players come in. Their token says which duel is theirs, and who they are in it.
 public sealed partial class DuelService
 {
-    internal bool Knows(string token) => _tokens.ContainsKey(token);
-
-    internal bool Join(string token, IDuelConnection connection) =>
-        _tokens.TryGetValue(token, out (DuelRoom Room, int PeerId) door) && door.Room.Join(door.PeerId, connection);
+    /// <inheritdoc cref="DuelRoom.Join"/>
+    internal int? Join(string token, IDuelConnection connection, int received = 0) =>
+        _tokens.TryGetValue(token, out (DuelRoom Room, int PeerId) door) ? door.Room.Join(door.PeerId, connection, received) : null;
 
     internal void Leave(string token, IDuelConnection connection)
     {

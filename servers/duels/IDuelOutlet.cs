@@ -5,6 +5,7 @@ namespace Zorvik.Servers;
 /// <summary>Where a duel's messages and results go.</summary>
 internal interface IDuelOutlet
 {
+    /// <summary>Whoever has lost his line for a moment hears it when he comes back, if it must arrive.</summary>
     /// <param name="packet">Used again after the call.</param>
     void Send(int peerId, ReadOnlySpan<byte> packet, DeliveryIntent intent);
 

@@ -53,7 +53,7 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelGat
         public void Connect(string host, int port, string accessToken)
         {
             _token = accessToken;
-            _state = duels.Join(accessToken, this) ? DuelLinkState.Ready : DuelLinkState.Broken;
+            _state = duels.Join(accessToken, this) is null ? DuelLinkState.Broken : DuelLinkState.Ready;
         }
 
         public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent)

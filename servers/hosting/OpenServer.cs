@@ -56,6 +56,8 @@ public sealed class OpenServer : IAsyncDisposable
     {
         _host.Leave();
         for (long start = Stopwatch.GetTimestamp(); _host.GuestTest() && Stopwatch.GetElapsedTime(start) < _farewell;) await Task.Delay(10);
+        // A line that breaks without a word is made anew.
+        _host.LocalDuels?.Service.End();
         using (var patience = new CancellationTokenSource(_lastAnswers)) await _application.StopAsync(patience.Token);
         await _end.CancelAsync();
         await _duels.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);

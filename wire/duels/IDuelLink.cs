@@ -2,6 +2,7 @@ namespace Zorvik.Network;
 
 public enum DuelLinkState
 {
+    /// <summary>Also while a line that has broken is made anew.</summary>
     Connecting = 0,
     Ready = 1,
 

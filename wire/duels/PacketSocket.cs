@@ -5,13 +5,16 @@ using System.Threading.Channels;
 namespace Zorvik.Network;
 
 /// <summary>A duel's packets over a WebSocket, each of them one message.</summary>
-public sealed class PacketSocket(WebSocket socket, Action<byte[]> onPacket)
+public sealed class PacketSocket(Action<byte[]> onPacket)
 {
     /// <summary>Where duels are held, below the services' address.</summary>
     public const string Path = "/duels";
 
     /// <summary>The header that says which duel, and who comes.</summary>
     public const string TokenHeader = "X-Access-Token";
+
+    /// <summary>The header in which each end says how many packets it has had that must arrive. Older games and hosts don't say it.</summary>
+    public const string ReceivedHeader = "X-Received";
 
     /// <summary>A game gives up a line on which it hears nothing for so long. The services may need twice the time.</summary>
     public static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
@@ -48,25 +51,28 @@ public sealed class PacketSocket(WebSocket socket, Action<byte[]> onPacket)
     /// <summary>Ends the connection once all has gone out.</summary>
     public void Close() => _outgoing.Writer.TryComplete();
 
-    /// <summary>Carries packets until either end closes or the line breaks.</summary>
-    public async Task Run(CancellationToken abort)
+    /// <summary>Carries packets until either end closes the line, or it breaks. What was sent before goes first.</summary>
+    /// <returns>Whether the line has broken.</returns>
+    public async Task<bool> Run(WebSocket socket, CancellationToken abort)
     {
+        bool isBroken = false;
         using var end = CancellationTokenSource.CreateLinkedTokenSource(abort, _leaves.Token);
-        Task sending = SendAll(end.Token);
+        Task sending = SendAll(socket, end.Token);
         try
         {
-            await ReceiveAll(end.Token);
+            await ReceiveAll(socket, end.Token);
         }
         catch (Exception error) when (error is WebSocketException or IOException or OperationCanceledException)
         {
-            // The player is gone, which the caller sees by the end of this.
+            isBroken = !abort.IsCancellationRequested;
         }
         Close();
         end.CancelAfter(TimeSpan.FromSeconds(1));
         await sending.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        return isBroken;
     }
 
-    private async Task SendAll(CancellationToken abort)
+    private async Task SendAll(WebSocket socket, CancellationToken abort)
     {
         await foreach ((byte[] bytes, int length) in _outgoing.Reader.ReadAllAsync(abort))
         {
@@ -77,7 +83,7 @@ public sealed class PacketSocket(WebSocket socket, Action<byte[]> onPacket)
         await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, abort);
     }
 
-    private async Task ReceiveAll(CancellationToken abort)
+    private async Task ReceiveAll(WebSocket socket, CancellationToken abort)
     {
         byte[] buffer = new byte[1024];
         int length = 0;

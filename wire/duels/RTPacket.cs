@@ -17,6 +17,9 @@ public sealed class RTPacket
     /// <summary>More peers than a duel has.</summary>
     private const int MostTargets = 8;
 
+    /// <summary>The byte that says how a packet is to be delivered.</summary>
+    private const int IntentPlace = 2 * sizeof(int);
+
     private readonly PacketWriter _writer = new();
     private readonly int[] _targets = new int[MostTargets];
     private int _targetCount;
@@ -40,6 +43,10 @@ public sealed class RTPacket
     /// <summary>When it arrived, in seconds before it was read: packets wait for the next frame.</summary>
     public double SecondsWaited { get; set; }
 
+    /// <summary>Whether the packet must arrive, by its own word.</summary>
+    public static bool IsReliable(ReadOnlySpan<byte> packet) =>
+        packet.Length > IntentPlace && packet[IntentPlace] == (byte)DeliveryIntent.RELIABLE;
+
     /// <summary>The bytes hold until the next call.</summary>
     public ReadOnlySpan<byte> Write(int opCode, int sender, DeliveryIntent intent, ReadOnlySpan<int> targets, RTData data)
     {
@@ -58,14 +65,14 @@ public sealed class RTPacket
     /// <summary>Answers false for bytes that are no packet.</summary>
     public bool TryRead(ReadOnlyMemory<byte> packet)
     {
-        const int headLength = 2 * sizeof(int) + 3;
+        const int headLength = IntentPlace + 3;
         Data.Clear();
         Payload = default;
         ReadOnlySpan<byte> bytes = packet.Span;
         if (bytes.Length < headLength) return false;
         (OpCode, Sender) = (BinaryPrimitives.ReadInt32LittleEndian(bytes), BinaryPrimitives.ReadInt32LittleEndian(bytes[sizeof(int)..]));
-        (Intent, _targetCount) = ((DeliveryIntent)bytes[8], bytes[9]);
-        byte form = bytes[10];
+        (Intent, _targetCount) = ((DeliveryIntent)bytes[IntentPlace], bytes[IntentPlace + 1]);
+        byte form = bytes[IntentPlace + 2];
         int start = headLength + _targetCount * sizeof(int);
         if (Intent > DeliveryIntent.UNRELIABLE_SEQUENCED || _targetCount > MostTargets || form > 1 || bytes.Length < start)
         {

@@ -77,10 +77,18 @@ public sealed partial class GSManager : Singleton<GSManager>
             _requestsPaused = true;
             if (_currentServerSettings is null) yield break;
             BeginConnection(fetchPlayerProfileAfterward: true);
-            if (_reconnectionIndicator != null) _reconnectionIndicator.ShowReconnection();
+            TellOfReconnection(true);
             yield return null;
             _link.Reconnect();
         }
+    }
+
+    /// <summary>The player reads on whatever screen that a lost connection is made anew.</summary>
+    public void TellOfReconnection(bool isUnderWay)
+    {
+        if (_reconnectionIndicator == null) return;
+        if (isUnderWay) _reconnectionIndicator.ShowReconnection();
+        else _reconnectionIndicator.HideReconnection();
     }
 
     public void Disconnect(bool clearRequestPool)
@@ -139,7 +147,7 @@ public sealed partial class GSManager : Singleton<GSManager>
                     GoOffline();
                     break;
                 }
-                HideReconnection();
+                TellOfReconnection(false);
                 Logger.LogWarning(nameof(GSManager), $"Backend connection timeout ({timer:0.00}s)");
                 Utils.TellEach(_connectionEndedHandler.Alive, static handler => handler(false));
                 RaiseError(NetworkError.NetworkErrorType.Connection, replaceIfAny: true);
@@ -154,14 +162,9 @@ public sealed partial class GSManager : Singleton<GSManager>
         PauseRequestsExecuter(false);
     }
 
-    private void HideReconnection()
-    {
-        if (_reconnectionIndicator != null) _reconnectionIndicator.HideReconnection();
-    }
-
     private void GoOffline()
     {
-        HideReconnection();
+        TellOfReconnection(false);
         Logger.LogWarning(nameof(GSManager), "The backend is now in off-line mode");
         _connectionState = ConnectionState.OfflineMode;
     }
@@ -171,7 +174,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         if (isAvailable)
         {
             _connectionState = ConnectionState.Connected;
-            HideReconnection();
+            TellOfReconnection(false);
             ReadSettings();
             PauseRequestsExecuter(false);
             return;

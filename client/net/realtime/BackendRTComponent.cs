@@ -16,6 +16,9 @@ public sealed class BackendRTComponent : Component
     /// <summary>Chosen by the program at its start.</summary>
     public static IDuelGate? Gate { get; set; }
 
+    /// <summary>The line to the duel has broken, and is made anew.</summary>
+    public bool IsReturning => _wasReady && _link is { State: DuelLinkState.Connecting };
+
     /// <param name="onReady">Told true once the duel's server answers, and false when it can't be reached any more.</param>
     /// <param name="onPacket">The packet is read anew for the next one.</param>
     public void Configure(RTSessionAddress address, Action<bool> onReady, Action<RTPacket> onPacket) =>

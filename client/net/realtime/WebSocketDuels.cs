@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Globalization;
 using System.Net.WebSockets;
 
 namespace Zorvik.Network;
@@ -16,9 +17,14 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelGate
 
     private sealed class Link(ServerInvitation server) : IDuelLink
     {
+        private static readonly TimeSpan _nextTry = TimeSpan.FromSeconds(0.1);
+
         private readonly ConcurrentQueue<(byte[] Packet, long Arrival)> _received = new();
         private readonly CancellationTokenSource _end = new();
-        private volatile PacketSocket? _socket;
+        private readonly Lock _lock = new();
+        private readonly LineMemory _memory = new();
+        private PacketSocket? _socket;
+        private bool _hasLeft;
         private volatile DuelLinkState _state;
 
         public DuelLinkState State => _state;
@@ -26,7 +32,14 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelGate
         /// <param name="host">Not asked for: the duel is where the player's account is.</param>
         public void Connect(string host, int port, string accessToken) => Task.Run(() => Stay(accessToken));
 
-        public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent) => _socket?.Send(packet, intent);
+        public void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent)
+        {
+            lock (_lock)
+            {
+                _memory.AddSent(packet);
+                _socket?.Send(packet, intent);
+            }
+        }
 
         public bool TryReceive(out ReadOnlyMemory<byte> packet, out double secondsWaited)
         {
@@ -37,23 +50,29 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelGate
 
         public void Disconnect()
         {
-            _socket?.Close();
-            // What was said last still goes out.
+            lock (_lock)
+            {
+                _hasLeft = true;
+                _socket?.Close();
+            }
+            // What was said last still goes out, also when the line is broken at that moment.
             _end.CancelAfter(TimeSpan.FromSeconds(1));
         }
 
+        /// <summary>The line may break. The duel keeps the player's place for a while, and he comes back to it.</summary>
         private async Task Stay(string accessToken)
         {
             try
             {
-                using var socket = new ClientWebSocket();
-                socket.Options.SetRequestHeader(PacketSocket.TokenHeader, accessToken);
-                socket.Options.RemoteCertificateValidationCallback = (_, certificate, _, _) => server.IsMeant(certificate);
-                socket.Options.KeepAliveInterval = socket.Options.KeepAliveTimeout = PacketSocket.Patience / 2;
-                await socket.ConnectAsync(new Uri($"wss://{server.Host}:{server.Port}{PacketSocket.Path}"), _end.Token);
-                _socket = new PacketSocket(socket, packet => _received.Enqueue((packet, Stopwatch.GetTimestamp())));
-                _state = DuelLinkState.Ready;
-                await _socket.Run(_end.Token);
+                while (true)
+                {
+                    using ClientWebSocket socket = await Reach(accessToken);
+                    int? received = ReadReceived(socket);
+                    bool isBroken = await Enter(received ?? 0).Run(socket, _end.Token);
+                    // An older host doesn't say it, and lets nobody come back.
+                    if (!isBroken || received is null) return;
+                    _state = DuelLinkState.Connecting;
+                }
             }
             catch (Exception error) when (error is WebSocketException or IOException or OperationCanceledException)
             {
@@ -63,6 +82,54 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelGate
             {
                 _state = DuelLinkState.Broken;
             }
+        }
+
+        /// <summary>Tries once to get in, but again and again to get back, unless the duel refuses that.</summary>
+        private async Task<ClientWebSocket> Reach(string accessToken)
+        {
+            using var patience = CancellationTokenSource.CreateLinkedTokenSource(_end.Token);
+            patience.CancelAfter(PacketSocket.Patience);
+            while (true)
+            {
+                var socket = new ClientWebSocket();
+                socket.Options.SetRequestHeader(PacketSocket.TokenHeader, accessToken);
+                socket.Options.SetRequestHeader(PacketSocket.ReceivedHeader, _memory.ReceivedCount.ToString(CultureInfo.InvariantCulture));
+                socket.Options.CollectHttpResponseDetails = true;
+                socket.Options.RemoteCertificateValidationCallback = (_, certificate, _, _) => server.IsMeant(certificate);
+                socket.Options.KeepAliveInterval = socket.Options.KeepAliveTimeout = PacketSocket.Patience / 2;
+                try
+                {
+                    await socket.ConnectAsync(new Uri($"wss://{server.Host}:{server.Port}{PacketSocket.Path}"), patience.Token);
+                    return socket;
+                }
+                catch (WebSocketException) when (_socket is not null && socket.HttpStatusCode == 0)
+                {
+                    await Task.Delay(_nextTry, patience.Token);
+                }
+            }
+        }
+
+        private static int? ReadReceived(ClientWebSocket socket) =>
+            socket.HttpResponseHeaders?.TryGetValue(PacketSocket.ReceivedHeader, out IEnumerable<string>? said) == true
+            && int.TryParse(said.First(), CultureInfo.InvariantCulture, out int received) ? received : null;
+
+        /// <param name="received">How many packets of this game the duel has had. The others go first.</param>
+        private PacketSocket Enter(int received)
+        {
+            var entered = new PacketSocket(packet =>
+            {
+                _memory.AddReceived(packet);
+                _received.Enqueue((packet, Stopwatch.GetTimestamp()));
+            });
+            lock (_lock)
+            {
+                foreach (byte[] packet in _memory.FindMissed(received) ?? throw new IOException("The duel has lost its place"))
+                    entered.Send(packet, DeliveryIntent.RELIABLE);
+                _socket = entered;
+                if (_hasLeft) entered.Close();
+            }
+            _state = DuelLinkState.Ready;
+            return entered;
         }
     }
 }

@@ -38,7 +38,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     // The transport while a session lasts. Its component serves the next one too.
     private BackendRTComponent? _backendRTComponent;
 
-    private bool _isInBackground;
+    private bool _isInBackground, _isReturning;
     private Listeners<Action<DateTime>> _startRaceSynchronized;
     private Listeners<Action<RTPacket>> _packetReceived;
     private Listeners<Action<int>> _playerDisconnected, _pingChanged, _latencyChanged;
@@ -100,6 +100,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         if (_realTimeSessionInfo is { IsDecided: false, IsPlayingAlone: false }) StartRoutine(ShowResult());
         BackendRTComponent? transport = _backendRTComponent;
         (_backendRTComponent, _realTimeSessionInfo) = (null, null);
+        TellOfReturn();
         if (triggerError) RaiseError(NetworkError.NetworkErrorType.RealTimeConnectionError);
         if (transport is null) return;
         try
@@ -135,6 +136,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         BackendRTComponent.Gate?.Step(Clock.UnscaledFrameTime);
         SecondsToDecision = MathF.Max(0f, SecondsToDecision - Clock.UnscaledFrameTime);
         WatchClockRepeater();
+        TellOfReturn();
     }
 
     protected override void OnAppFocus(bool focused) => OnBackground(!focused, "focus lost", "focus");
@@ -164,6 +166,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
             backend.RemoveMessageHandler(MatchProtocol.MatchNotFound);
         }
         (_realTimeSessionInfo, _backendRTComponent, _loadMatchCallback) = (null, null, null);
+        TellOfReturn();
         (_startRaceSynchronized, _packetReceived, _playerDisconnected) = (default, default, default);
         base.OnDestroy();
     }
@@ -185,6 +188,15 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         _backendRTComponent = GetComponent<BackendRTComponent>() ?? SceneObject.AddComponent<BackendRTComponent>();
         _backendRTComponent.Configure(new RTSessionAddress(session.HostURL, session.PortId, session.AccessToken), OnRTReady, OnPacketReceived);
         _backendRTComponent.Connect();
+    }
+
+    /// <summary>The player reads that his line is made anew, until that is over, however it ends.</summary>
+    private void TellOfReturn()
+    {
+        bool isReturning = _backendRTComponent is { IsReturning: true };
+        if (_isReturning == isReturning) return;
+        _isReturning = isReturning;
+        GSManager.TryGetInstance?.TellOfReconnection(isReturning);
     }
 
     private void OnRTReady(bool isReady)

@@ -255,6 +255,26 @@ public sealed class DuelTests : IDuelOutlet
         Assert.Equal((0, null), (_ada.Rewards?.Outcome, _ben.Rewards));
     }
 
+    /// <summary>Nor escapes a defeat: his line was seen to work, so his rival, who is the host, isn't to blame for it.</summary>
+    [Fact]
+    public void WhoComesBackAndCutsHisLineAgainHasLost()
+    {
+        _ada.IsOwn = true;
+        Start();
+        Run(60);
+        for (int i = 0; i < 2; i++)
+        {
+            _duel.Disconnect(_ben, _time);
+            _deadUntil = _time.AddSeconds(2.5);
+            Run(2);
+            _duel.Connect(_ben);
+            Run(1);
+        }
+        _duel.Disconnect(_ben, _time);
+        Run(3);
+        Assert.Equal(-1, _ben.Rewards?.Outcome);
+    }
+
     /// <summary>
     /// Nothing has been driven yet, and a game that is killed then has left nothing either. The other one can't lose to the car that drives on, and has
     /// to beat it for as many cups as a driver whom nobody plays is worth.

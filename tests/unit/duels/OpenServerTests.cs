@@ -98,6 +98,63 @@ public sealed class OpenServerTests : IAsyncDisposable
         }
     }
 
+    /// <summary>It breaks after each few words, also while it is made anew. Each word arrives once and in its order, and the race ends as if nothing had been.</summary>
+    [Theory]
+    [InlineData("arrives")]
+    [InlineData("leaves")]
+    public async Task ALineThatKeepsBreakingChangesNothing(string rival)
+    {
+        string folder = Directory.CreateDirectory(Path.Combine(_folder, "breaking")).FullName;
+        DuelRules rules = DuelRecords.Build();
+        // The lights are out as soon as both hear of the start, and a busy machine has time to come back.
+        rules = rules with { DuelConfiguration = rules.DuelConfiguration with { SynchronizationTimeAllowedMS = 100, TimeBeforeStartMS = -8000, DisconnectionToleranceMS = 60_000 } };
+        using ServiceHost host = GameServices.CreateHost(folder, new GameRules { Duels = rules });
+        await using OpenServer server = OpenServer.Start(host, folder, 0);
+        ServerInvitation invitation = server.Invitation with { Host = "localhost" };
+        using var line = new BreakableRoute(invitation.Port);
+        SecondPlayer ada = Join("ada", invitation.Port), ben = Join("ben", line.Port);
+        ada.Search();
+        ben.Search();
+        Await(() => ada.Heard.Contains("130") && ben.Heard.Contains("130"));
+        // Some break while they are made.
+        (int connections, var chance) = (0, new Random(7));
+        line.Life = () =>
+        {
+            connections++;
+            return chance.Next(6000);
+        };
+        line.Break();
+        line.Mend();
+        const int words = 100;
+        for (int word = 0; word < words; word++)
+        {
+            foreach (SecondPlayer player in (SecondPlayer[])[ada, ben]) player.Send(OPCodes.DeckSelection, new RTData().SetInt(DataKeys.DeckIndex, word));
+            // A few at a time, or all of them would lie in one stretch of the line.
+            if (word % 5 == 4) Await(() => ben.Heard.Contains($"30 {word}"));
+        }
+        Await(() => ada.Heard.Contains($"30 {words - 1}"));
+        if (rival == "leaves") ada.Send(OPCodes.PlayerQuit);
+        else ada.Finish(ada.PeerId, 260 * Second);
+        ben.Finish(ben.PeerId, 261 * Second);
+        Await(() => ben.Heard.Exists(static word => word.StartsWith("240")));
+        Assert.InRange(connections, 5, int.MaxValue);
+        Assert.Equal(Enumerable.Range(0, words).Select(static word => $"30 {word}"), ben.Heard.Where(static word => word.StartsWith("30 ")));
+        Assert.Equal(Enumerable.Range(0, words).Select(static word => $"30 {word}"), ada.Heard.Where(static word => word.StartsWith("30 ")));
+        Assert.Equal(ben.Heard.Count, ben.Heard.Distinct().Count());
+        Assert.Contains(rival == "leaves" ? $"150 {ada.PeerId} -{ben.PeerId} 1" : $"220 {ada.PeerId} {260 * Second}", ben.Heard);
+        Assert.Equal(rival == "leaves" ? 30 : 0, (int)ben.SignIn()["ranking"]!["cupsPoints"]!);
+
+        SecondPlayer Join(string login, int port) =>
+            new(login, new JoinedServer(invitation, new HttpClientHandler()), new WebSocketDuels(invitation with { Port = port }));
+
+        void Await(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
+        {
+            ada.Step();
+            ben.Step();
+            return isTrue();
+        }, TimeSpan.FromSeconds(30)), $"{string.Join(" | ", ben.Heard.TakeLast(10))}");
+    }
+
     /// <summary>His guest has given up waiting meanwhile.</summary>
     [Fact]
     public void NobodyLosesBecauseTheHostHasSlept()
@@ -292,8 +349,8 @@ public sealed class OpenServerTests : IAsyncDisposable
         _failures.Clear();
 
         using WebSocket deaf = WebSocket.CreateFromStream(new DeafStream(), new WebSocketCreationOptions { IsServer = true });
-        var connection = new PacketSocket(deaf, static _ => { });
-        Task running = connection.Run(CancellationToken.None);
+        var connection = new PacketSocket(static _ => { });
+        Task running = connection.Run(deaf, CancellationToken.None);
         before = GC.GetTotalAllocatedBytes();
         byte[] packet = new byte[4096];
         for (int i = 0; i < 100_000; i++) connection.Send(packet, DeliveryIntent.RELIABLE);

@@ -120,6 +120,34 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
         Assert.Equal(["start", "start", "start", "packet 230"], _told);
     }
 
+    /// <summary>However it ends that the line is made anew.</summary>
+    [Theory]
+    [InlineData("he is back")]
+    [InlineData("it is in vain")]
+    [InlineData("he leaves")]
+    [InlineData("the game ends")]
+    public void WhoseLineBreaksReadsThatHeIsComingBack(string end)
+    {
+        var banner = new SceneObject("Banners").AddComponent<GSReconnectionIndicator>();
+        banner._canvas = banner.SceneObject.AddComponent<Canvas>();
+        (banner._reconnectionGraphics, banner._maintenanceGraphics) = (banner.SceneObject.AddComponent<UiRect>(), new SceneObject("Rest").AddComponent<UiRect>());
+        GSManager.Instance._reconnectionIndicator = banner;
+        Begin();
+        StepFrames(2);
+        Assert.False(banner._canvas.Enabled);
+        _duel.State = DuelLinkState.Connecting;
+        StepFrames(30);
+        Assert.True(banner._canvas.Enabled);
+        Assert.NotNull(_session.RTSessionInfo);
+        if (end == "he leaves") _session.Disconnect("leaves", triggerError: false);
+        else if (end == "the game ends") EngineObject.Destroy(_session);
+        else _duel.State = end == "he is back" ? DuelLinkState.Ready : DuelLinkState.Broken;
+        StepFrames(60);
+        Assert.False(banner._canvas.Enabled);
+        Assert.Equal(end == "he is back", _session != null && _session.RTSessionInfo is not null);
+        Forgive();
+    }
+
     [Fact]
     public void EachMessageHasItsAnswer()
     {
@@ -209,7 +237,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
         public List<int> Heard { get; } = [];
         public List<long> Asked { get; } = [];
         public bool IsClosed { get; private set; }
-        public DuelLinkState State => DuelLinkState.Ready;
+        public DuelLinkState State { get; set; } = DuelLinkState.Ready;
 
         public void Say(int opCode, RTData? data = null) =>
             _packets.Enqueue(_writer.Write(opCode, 0, DeliveryIntent.RELIABLE, [], data ?? new RTData()).ToArray());
