@@ -39,6 +39,10 @@ public sealed class TwoGames : VisualScene
 
     private static readonly string? _wreck = Environment.GetEnvironmentVariable("TWO_GAMES_WRECK");
 
+    private static readonly string? _break = Environment.GetEnvironmentVariable("TWO_GAMES_BREAK");
+
+    private static BreakableRoute? _line;
+
     private static string _notes = Environment.GetEnvironmentVariable(Notes) ?? "";
 
     public override string Shows => "a duel of two whole games on this machine, and how well they agree";
@@ -48,6 +52,7 @@ public sealed class TwoGames : VisualScene
         TWO_GAMES_LINE=25: so many milliseconds lie between each of them and the services, and a packet in a hundred is lost
         TWO_GAMES_CIRCUIT=Skarfjall: a circuit that neither of them has yet
         TWO_GAMES_WRECK=20: so many seconds after the start the guest's car loses a wheel
+        TWO_GAMES_BREAK=30:0.5: so many seconds after both have agreed on the start the guest's line breaks, and for how long. The lights go out after 8
         """;
     public override bool NeedsContent => true;
 
@@ -118,6 +123,7 @@ public sealed class TwoGames : VisualScene
     private static Action Join(string invitation)
     {
         if (!ServerInvitation.TryParse(invitation, out ServerInvitation? server)) throw new InvalidOperationException("No invitation");
+        if (_break is not null) server = server with { Host = "localhost", Port = (_line = new BreakableRoute(server.Port)).Port };
         WebTransfer.DefaultHandler = new JoinedServer(server, ContentService.CreateHandler(Device.ReadOnlyFolder, WebTransfer.CreateNetwork()));
         BackendRTComponent.Gate = new WebSocketDuels(server);
         return static () => { };
@@ -149,6 +155,7 @@ public sealed class TwoGames : VisualScene
                 // Whoever takes it during the race stands still for the other one.
                 _isOnGrid = true;
                 StartRoutine(TakePicture("grid"));
+                if (_line is not null) StartRoutine(BreakLine(race.GetStartRaceTime(), _line));
             }
             // Who is out reads his result.
             if (_isStarted && !race.IsRaceStarted) Camera.IsScreenCovered = false;
@@ -229,6 +236,15 @@ public sealed class TwoGames : VisualScene
         {
             yield return new WaitSeconds(float.Parse(_wreck!, CultureInfo.InvariantCulture), real: true);
             car.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
+        }
+
+        private static IEnumerator BreakLine(DateTime start, BreakableRoute line)
+        {
+            float[] seconds = [.. _break!.Split(':').Select(static text => float.Parse(text, CultureInfo.InvariantCulture))];
+            while (ZorvikTime.UtcNow < start.AddSeconds(seconds[0])) yield return null;
+            line.Break();
+            yield return new WaitSeconds(seconds[1], real: true);
+            line.Mend();
         }
 
         private static void Say(string line) => File.AppendAllText($"{_notes}.{Side}", line + "\n");
