@@ -7,18 +7,22 @@ namespace Zorvik.Assets;
 
 /// <summary>
 /// Tells when the code behind a piece of content changed: a hash over the compiled instructions of its class and of all that they reach in
-/// the game's own assemblies. Of components and data assets only the stored fields and their first values count, since their behaviour
-/// stays out of the content. The engine's code counts through <see cref="BundleWriter.Version"/>.
+/// the game's own assemblies. Of components and data assets the stored fields count, their first values and what is called on them: the
+/// engine calls none of its hooks meanwhile. Its own code counts through <see cref="BundleWriter.Version"/>.
 /// </summary>
 internal sealed class CodeFingerprint
 {
     private const string OwnAssemblies = "Zorvik.";
-    private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+    private const BindingFlags Declared = Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+
+    private static readonly Type[] _policiesInScene = [typeof(SingletonNotAutoCreatable), typeof(SingletonNotAutoCreatableForLevel)];
 
     private static readonly Dictionary<short, OpCode> _opCodes = typeof(OpCodes).GetFields(BindingFlags.Public | BindingFlags.Static)
         .Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value);
 
-    private sealed record Node(string Hash, IReadOnlyCollection<MemberInfo> Reached);
+    /// <param name="ReachedWith">What counts once something else does, too: an override once the method is called, what a manager does once he is made.</param>
+    private sealed record Node(string Hash, IReadOnlyCollection<MemberInfo> Reached, IReadOnlyCollection<(MemberInfo Other, MemberInfo Reached)> ReachedWith);
 
     private readonly Dictionary<MemberInfo, Node> _nodes = [];
 
@@ -45,6 +49,7 @@ internal sealed class CodeFingerprint
     private IEnumerable<(MemberInfo Member, Node Node)> Follow(Type piece)
     {
         var seen = new HashSet<MemberInfo>();
+        var waiting = new Dictionary<MemberInfo, List<MemberInfo>>();
         var open = new Stack<MemberInfo>([.. Methods(piece), .. piece.GetNestedTypes(Declared).SelectMany(Methods)]);
         while (open.TryPop(out MemberInfo? member))
         {
@@ -53,6 +58,12 @@ internal sealed class CodeFingerprint
                 _nodes[member] = node = member is MethodBase method ? Read(method) : ReadShape((Type)member);
             yield return (member, node);
             foreach (MemberInfo reached in node.Reached) open.Push(reached);
+            foreach ((MemberInfo other, MemberInfo reached) in node.ReachedWith)
+            {
+                if (seen.Contains(other)) open.Push(reached);
+                else if (!waiting.TryAdd(other, [reached])) waiting[other].Add(reached);
+            }
+            if (waiting.Remove(member, out List<MemberInfo>? due)) due.ForEach(open.Push);
         }
     }
 
@@ -65,16 +76,18 @@ internal sealed class CodeFingerprint
     {
         var text = new StringBuilder().Append(method.DeclaringType).Append(method);
         var reached = new HashSet<MemberInfo>();
+        var withManager = new HashSet<(MemberInfo, MemberInfo)>();
+        if (method is MethodInfo { IsVirtual: true } called) reached.Add(FirstOf(called));
         if (method.DeclaringType?.TypeInitializer is { } initializer) reached.Add(initializer);
         if (method.GetCustomAttribute<GathersAttribute>() is { } gathers)
             foreach (Type type in gathers.Types)
                 foreach (MethodInfo wanted in gathers.Kind.GetMethods(Declared))
                     if (type.GetMethod(wanted.Name, Declared, [.. wanted.GetParameters().Select(static each => each.ParameterType)]) is { } found) reached.Add(found);
-        if (method.GetMethodBody()?.GetILAsByteArray() is { } code) ReadCode(method, code, text, reached);
-        return new Node(HashOf(text), reached);
+        if (method.GetMethodBody()?.GetILAsByteArray() is { } code) ReadCode(method, code, text, reached, withManager);
+        return new Node(HashOf(text), reached, withManager);
     }
 
-    private static void ReadCode(MethodBase method, byte[] code, StringBuilder text, HashSet<MemberInfo> reached)
+    private static void ReadCode(MethodBase method, byte[] code, StringBuilder text, HashSet<MemberInfo> reached, HashSet<(MemberInfo, MemberInfo)> withManager)
     {
         Type[]? typeArguments = method.DeclaringType is { IsGenericType: true } generic ? generic.GetGenericArguments() : null;
         Type[]? methodArguments = method.IsGenericMethod ? method.GetGenericArguments() : null;
@@ -104,7 +117,8 @@ internal sealed class CodeFingerprint
                 case OperandType.InlineField or OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType:
                     MemberInfo member = method.Module.ResolveMember(BitConverter.ToInt32(code, at), typeArguments, methodArguments)!;
                     text.Append(member.DeclaringType).Append(member);
-                    Reach(member, operation == OpCodes.Newobj, reached);
+                    if (FindManager(member) is { } manager) withManager.Add((manager, member));
+                    else Reach(member, operation == OpCodes.Newobj, reached);
                     break;
                 default:
                     text.Append(Convert.ToHexString(code, at, size));
@@ -130,14 +144,25 @@ internal sealed class CodeFingerprint
                 // How a piece is built says nothing about what is in it.
                 if (!IsOwn(method.DeclaringType) || method.DeclaringType == typeof(AssetsBuild)) break;
                 reached.Add(method);
-                if (!isMade) break;
-                ReachShape(method.DeclaringType!, reached);
-                // What may be called through a base class or an interface.
-                if (method.DeclaringType!.IsAssignableTo(typeof(EngineObject))) break;
-                foreach (MethodInfo possible in method.DeclaringType.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
-                    if (possible.IsVirtual && IsOwn(possible.DeclaringType)) reached.Add(possible);
+                if (isMade) ReachShape(method.DeclaringType!, reached);
                 break;
         }
+    }
+
+    /// <summary>The manager without whom that doesn't run, if content has to put him into the scene; none for other classes.</summary>
+    private static Type? FindManager(MemberInfo member)
+    {
+        for (Type? type = member is MethodInfo ? member.DeclaringType : null; type is not null; type = type.BaseType)
+            if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(BaseSceneSingleton<,>) && _policiesInScene.Contains(type.GetGenericArguments()[1]))
+                return type == member.DeclaringType || !((MethodInfo)member).IsStatic ? type.GetGenericArguments()[0] : null;
+        return null;
+    }
+
+    /// <summary>Where a method was declared first, for whatever types its class has been made.</summary>
+    private static MethodBase FirstOf(MethodInfo method)
+    {
+        MethodInfo first = method.GetBaseDefinition();
+        return first.Module.ResolveMethod(first.MetadataToken)!;
     }
 
     private static void ReachShape(Type type, HashSet<MemberInfo> reached)
@@ -149,24 +174,39 @@ internal sealed class CodeFingerprint
             && (IsOwn(type) || type.IsAssignableTo(typeof(EngineObject)))) reached.Add(type);
     }
 
-    /// <summary>What of a type ends up in content: its fields and the values that they start with.</summary>
+    /// <summary>What of a type ends up in content: its fields, the values that they start with, and what is called on it meanwhile.</summary>
     private static Node ReadShape(Type type)
     {
         var text = new StringBuilder().Append(type);
         var reached = new HashSet<MemberInfo>();
         if (type.IsEnum) text.AppendJoin(' ', type.GetEnumNames()).AppendJoin(' ', type.GetEnumValuesAsUnderlyingType().Cast<object>());
-        foreach (FieldInfo field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
+        foreach (FieldInfo field in type.GetFields(Instance))
         {
             if (type.IsAssignableTo(typeof(EngineObject)) && !field.IsDefined(typeof(AuthoredAttribute))) continue;
             text.Append(field);
             ReachShape(field.FieldType, reached);
         }
         if (type.BaseType is { } above) ReachShape(above, reached);
-        if (!IsOwn(type)) return new Node(HashOf(text), reached);
+        var overrides = new List<(MemberInfo, MemberInfo)>();
+        if (!IsOwn(type)) return new Node(HashOf(text), reached, overrides);
         foreach (ConstructorInfo constructor in type.GetConstructors(Declared)) reached.Add(constructor);
         if (type.IsAssignableTo(typeof(IBeforeStore)))
             foreach (MethodInfo hook in type.GetInterfaceMap(typeof(IBeforeStore)).TargetMethods) reached.Add(hook);
-        return new Node(HashOf(text), reached);
+        if (type.IsAbstract) return new Node(HashOf(text), reached, overrides);
+        foreach (MethodInfo method in type.GetMethods(Instance))
+            if (method.IsVirtual) Answer(method, method);
+        foreach (InterfaceMapping map in type.GetInterfaces().Select(type.GetInterfaceMap))
+            for (int i = 0; i < map.TargetMethods.Length; i++) Answer(map.InterfaceMethods[i], map.TargetMethods[i]);
+        return new Node(HashOf(text), reached, overrides);
+
+        void Answer(MethodInfo called, MethodInfo method)
+        {
+            MethodBase first = FirstOf(called);
+            if (!IsOwn(method.DeclaringType)) return;
+            if (IsOwn(first.DeclaringType)) overrides.Add((first, method));
+            // The platform calls whatever it has declared.
+            else if (!type.IsAssignableTo(typeof(EngineObject))) reached.Add(method);
+        }
     }
 
     private static string HashOf(StringBuilder text) => ContentHash.Of(Encoding.UTF8.GetBytes(text.ToString())).ToString();

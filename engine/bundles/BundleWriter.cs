@@ -11,7 +11,7 @@ namespace Engine;
 public sealed class BundleWriter(string name) : IAddressBook
 {
     /// <summary>
-    /// Raise it when the engine writes the same objects, pictures or meshes in another way: then all content is built again.
+    /// Raise it when the engine makes or writes the same objects, pictures or meshes in another way: then all content is built again.
     /// </summary>
     public const int Version = 2;
 

@@ -1,9 +1,11 @@
 using System.Reflection;
 using System.Reflection.Emit;
 using Zorvik.Assets;
+using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Screens;
 using Zorvik.DownloadableData;
 using Zorvik.Inputs;
+using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Assets;
 
@@ -91,6 +93,32 @@ public sealed class AssetsBuilderTests : EngineTest
     private sealed class Broken : ContentPiece
     {
         public override void Build(ContentOutput content) => content.File("../outside.txt", []);
+    }
+
+    private abstract class Lamp : Component
+    {
+        public abstract void Light();
+    }
+
+    private sealed class Torch : Lamp
+    {
+        public override void Light() => Fire.Burn();
+    }
+
+    private static class Fire
+    {
+        public static void Burn()
+        {
+        }
+    }
+
+    private sealed class Lights : ContentPiece
+    {
+        public override void Build(ContentOutput content)
+        {
+            Lamp lamp = new SceneObject("lamp").AddComponent<Torch>();
+            lamp.Light();
+        }
     }
 
     private sealed class Board : ContentPiece
@@ -312,6 +340,13 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Equal(["Look"], AssetsBuilder.Build(_folder, [typeof(Broken), typeof(Look)]).Built);
         ExpectError("Broken can't be built");
     }
+
+    /// <summary>Circuits take minutes: nobody waits for them who has changed a number of the gearbox.</summary>
+    [Theory]
+    [InlineData(typeof(Lights), typeof(Fire), true)]
+    [InlineData(typeof(CatalogDatabase), typeof(GearBox), true)]
+    [InlineData(typeof(Larkmoor), typeof(GearBox), false)]
+    public void OnlyWhatRunsMeanwhileMakesAPieceStale(Type piece, Type code, bool runs) => Assert.Equal(runs, new CodeFingerprint().Reaches(piece, code));
 
     [Fact]
     public void AChangeInAHelperMakesItsUsersStale()
