@@ -362,6 +362,8 @@ public sealed class BackendTests : IDisposable
     [InlineData("DATA_ChangePlayerDetails",
         """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 9, "flagCountryCode": "GB", "gamertagBanner": -1, "gamertagBadge": -1 }""", "helmet")]
     [InlineData("DATA_ChangePlayerDetails",
+        """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 8, "flagCountryCode": "XX", "gamertagBanner": -1, "gamertagBadge": -1 }""", "flagCountryCode")]
+    [InlineData("DATA_ChangePlayerDetails",
         """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 8, "flagCountryCode": "GB", "gamertagBanner": 1, "gamertagBadge": -1 }""", null)]
     [InlineData("DATA_ChangePlayerDetails",
         """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 8, "flagCountryCode": "GB", "gamertagBanner": 1, "gamertagBadge": 1 }""", "gamertagBadge")]
