@@ -59,6 +59,7 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
             _researchPanel.InventoryTabOpenedEvent -= OnFirstInventoryTabOpened;
             if (TutorialManager.TryGetInstance is { } listener) _researchPanel.InventoryPanel.DeckChangedEvent -= listener.FirePartEquippedEvents;
         }
+        if (PerformancePartUIManager.TryGetInstance is { } cards) cards.TakenPartChangedEvent -= OnPartTaken;
         if (TutorialManager.TryGetInstance is { } manager)
         {
             manager.EquipPartEvent -= OnFirstPartEquipped;
@@ -83,14 +84,19 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
 
     private void OnFirstInventoryTabOpened(RnDInventoryFilter filter)
     {
+        PerformancePartUIManager.Instance.TakenPartChangedEvent += OnPartTaken;
         if (!TutorialManager.IsPlayerInTutorialLeague() || _researchPanel is not { } research) return;
         research.InventoryTabOpenedEvent -= OnFirstInventoryTabOpened;
         research.LockResearchScreen();
     }
 
+    /// <summary>Whoever has taken one with a key sees where it goes, and just presses on.</summary>
+    private static void OnPartTaken(PerformancePartUI? card) => PerformancePartUIManager.Instance.PlaceForTakenPart?.Select();
+
     private void OnFirstPartEquipped(PerformanceSlot slot)
     {
         TutorialManager.Instance.EquipPartEvent -= OnFirstPartEquipped;
+        PerformancePartUIManager.Instance.TakenPartChangedEvent -= OnPartTaken;
         UnlockAll();
     }
 

@@ -239,11 +239,12 @@ public sealed class FirstLessonsTests : ShippedGameTest
         AwaitWords("LESSON_FIT");
         Assert.Equal(RnDMenu.Mode.Inventory, menu.RndPanel!.CurrentMode);
         Assert.False(MainMenuNavigator.Instance.GetButton(MainMenuPage.Single).IsInteractable);
-        PerformancePartUIManager cards = PerformancePartUIManager.Instance;
-        PerformancePartSocketUI place = menu.RndPanel.Deck.Sockets[0];
-        cards.PressPart(cards.PerformanceParts.First(static card => card.IsDraggable));
-        cards.OnSelected(place);
-        cards.PutTakenPart(place);
+        // Whoever just presses on fits it.
+        Await(static () => OneDevice.Selected is PartCardControl, "the first card");
+        StepFrames(30);
+        OneDevice.Tap(Key.Return);
+        Assert.Same(menu.RndPanel.Deck.Sockets[0]._selectable, OneDevice.Selected);
+        OneDevice.Tap(Key.Return);
         AwaitWords("LESSON_FITTED");
         Assert.True(MainMenuNavigator.Instance.GetButton(MainMenuPage.Single).IsInteractable);
         BackButton.Instance.PerformBack();
