@@ -26,6 +26,11 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
     public static GameText[] Texts =>
     [
         new("LEAGUES_TITLE", "Leagues", "Ligues", "Ligen", "Ligas", "Leghe"),
+        new("LEAGUES_START", "The way begins here. The leagues bring new circuits, new parts and better prizes.",
+            "La route commence ici. Les ligues apportent de nouveaux circuits, de nouvelles pièces et de meilleurs prix.",
+            "Hier beginnt der Weg. Die Ligen bringen neue Strecken, neue Teile und bessere Preise.",
+            "Aquí empieza el camino. Las ligas traen circuitos nuevos, piezas nuevas y mejores premios.",
+            "Qui comincia la strada. Le leghe portano nuovi circuiti, nuovi pezzi e premi migliori."),
         new("LEAGUES_COLLECT", "Collect", "Recevoir", "Abholen", "Recoger", "Ritira"),
         new("LEAGUES_TRACKS", "New in duels", "Nouveau en duel", "Neu in Duellen", "Nuevo en duelos", "Novità nei duelli"),
         new("LEAGUES_PARTS", "%%count%% parts to find", "%%count%% pièces à trouver", "%%count%% Teile zu finden", "%%count%% piezas por hallar", "%%count%% pezzi da trovare"),
@@ -90,6 +95,8 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
         (path._scrollView, path._leagueProgressionContainer) = (view, strip);
         (path._imageSize, path._imageLeftSideSize, path._imageRightSideSize) = (PlaceWidth, PlaceWidth / 2, PlaceWidth - PlaceWidth / 2);
         (path._standardLeagueNameTemplate, path._eliteLeagueNameTemplate) = (new LocalizedString("MENU_LEAGUE"), new LocalizedString("MENU_ELITE_LEAGUE"));
+        path._leftHiderImageTransform = UiKit.Box(strip, "Start").At(UiAnchor.TopLeft, 0f, 0f, UiStyle.Width * 0.5f, LeagueHeight);
+        UiKit.Paragraph(path._leftHiderImageTransform, UiStyle.Heading, UiStyle.Quiet, UiAnchor.MiddleLeft).Fill(UiStyle.Margin + 34f, 0f, PlaceWidth).Says("LEAGUES_START");
         AddBars(strip, path);
         path._stepValuesRoot = Layer(strip, "Markers");
         path._markersContainer = Layer(strip, "Player");

@@ -121,6 +121,31 @@ public sealed class LeagueScreenTests : ShippedGameTest
         }
     }
 
+    /// <summary>Keys can look along the way all the same.</summary>
+    [Fact]
+    public void WhereNoPrizeWaitsEnterLeadsBack()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(150);
+        (Ranking.LeagueTier, Ranking.CupsPoints) = (8, 210);
+        LeagueInfosWidget leagues = Scenes.FindComponent<UIMainMenu>()!.LeagueInfosPanel!;
+        var hand = new OneDevice("keys");
+        foreach (bool looksAround in new[] { true, false })
+        {
+            leagues.UpdateEliteAndShow();
+            StepFrames(60);
+            Assert.Same(BackButton.Instance._buttonUI, EventSystem.Current!.Selected);
+            if (looksAround)
+            {
+                hand.GoTo(static control => control.GetComponentInParent<LeagueStepMarker>() is not null, "a prize");
+                hand.Leave();
+            }
+            else hand.Press();
+            Assert.False(leagues.IsShown);
+        }
+    }
+
     /// <summary>From the best league back to where he is, slowly and only once.</summary>
     [Fact]
     public void WhoIsNewToTheLeaguesIsShownHowFarTheyGo()

@@ -38,13 +38,11 @@ public sealed partial class LeaguePath
             menu.SetCurrentSelectable(next.GetComponentInChildren<Selectable>()?.SceneObject);
     }
 
-    /// <summary>Where keys and gamepads begin: with the end of what moves, then with what waits, else where the player is.</summary>
+    /// <summary>Where keys and gamepads begin: with the end of what moves, then with what waits, else with the way back to the duels.</summary>
     internal SceneObject? FindFirstSelectable()
     {
         if (_skipAnimButton is { SceneObject.ActiveSelf: true } skip) return skip.SceneObject;
-        LeagueStepRewardMarker? marker = _stepRewardMarkers.Find(static each => each.Collectable)
-            ?? _stepRewardMarkers.Find(each => each.CupPoints >= _currentCupPoints) ?? _stepRewardMarkers.LastOrDefault();
-        return marker?.GetComponentInChildren<Selectable>()?.SceneObject;
+        return _stepRewardMarkers.Find(static each => each.Collectable)?.GetComponentInChildren<Selectable>()?.SceneObject ?? BackButton.TryGetInstance?._buttonUI;
     }
 
     /// <summary>What stands on the way keeps its words, so another language needs it anew.</summary>
