@@ -60,6 +60,8 @@ internal sealed partial class ArcadeMenu : IScreenTexts
         new("MENUMULTIPLAYER_NEXTRACE", "Next race", "Course suivante", "Nächstes Rennen", "Siguiente carrera", "Gara successiva"),
         new("MENUMULTIPLAYER_NEXTRACE_WHERE", "Race %%count%% of %%count2%%: %%trackName%%", "Course %%count%% sur %%count2%% : %%trackName%%", "Rennen %%count%% von %%count2%%: %%trackName%%",
             "Carrera %%count%% de %%count2%%: %%trackName%%", "Gara %%count%% di %%count2%%: %%trackName%%"),
+        new("MENUMULTIPLAYER_NEXTRACE_WAITS", "Your championship waits: new players can't join it.", "Votre championnat attend : aucun nouveau joueur ne peut s'y joindre.",
+            "Eure Meisterschaft wartet: Neue können nicht mehr einsteigen.", "Vuestro campeonato espera: nadie nuevo puede unirse.", "Il vostro campionato aspetta: nessun nuovo giocatore può unirsi."),
         new("MENUMULTIPLAYER_LAPS", "Laps", "Tours", "Runden", "Vueltas", "Giri"),
         new("MENUMULTIPLAYER_RIVALS", "Other drivers", "Autres pilotes", "Andere Fahrer", "Otros pilotos", "Altri piloti"),
         new("MENUMULTIPLAYER_RIVALS_NONE", "None", "Aucun", "Keine", "Ninguno", "Nessuno"),

@@ -8,7 +8,7 @@ public sealed class ChampionshipSelectRacePanel : ILocalMultiplayerSelectRacePan
 {
     [Authored] internal ButtonClassic _nextRace = null!;
 
-    /// <summary>Names the race that comes next.</summary>
+    /// <summary>Names the race that comes next, or says why it can't.</summary>
     [Authored] internal LocalizedRichText _nextRaceText = null!;
 
     internal override SceneObject? FirstSelectable => _nextRace.SceneObject.ActiveSelf ? _nextRace.SceneObject : base.FirstSelectable;
@@ -23,9 +23,10 @@ public sealed class ChampionshipSelectRacePanel : ILocalMultiplayerSelectRacePan
 
     internal void ShowNextRace()
     {
-        bool isRunning = Data is { CanChampionshipGoOn: true } && MainMenuPanel.NameNextRace(_nextRaceText);
-        _nextRace.SceneObject.SetActive(isRunning);
+        bool isRunning = MainMenuPanel.NameNextRace(_nextRaceText), canGoOn = isRunning && Data!.CanChampionshipGoOn;
+        _nextRace.SceneObject.SetActive(canGoOn);
         _nextRaceText.SceneObject.SetActive(isRunning);
+        _nextRaceText.SetUniqueId(canGoOn ? "MENUMULTIPLAYER_NEXTRACE_WHERE" : "MENUMULTIPLAYER_NEXTRACE_WAITS");
     }
 
     // Bound to the button.

@@ -412,12 +412,13 @@ public sealed class SharedMenuTests : ShippedGameTest
         Join(SparePad, OtherPad);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
         ChooseCars();
-        SceneObject nextRace = GetPanel<MainMenuSelectRacePanel>()._championshipPanel._nextRace.SceneObject;
-        Assert.False(nextRace.ActiveSelf);
+        ChampionshipSelectRacePanel cups = GetPanel<MainMenuSelectRacePanel>()._championshipPanel;
+        Assert.Equal((false, "Your championship waits: new players can't join it."), (cups._nextRace.SceneObject.ActiveSelf, cups._nextRaceText.Label!.Text));
         InputDriver.Unplug(SparePad);
         Answer(LostInMenu);
         StepFrames(5);
-        Assert.True(nextRace.ActiveSelf);
+        Assert.True(cups._nextRace.SceneObject.ActiveSelf);
+        Assert.StartsWith("Race 2 of ", cups._nextRaceText.Label.Text);
 
         InputDriver.Unplug(OtherPad);
         Answer(LostInMenu);
@@ -427,7 +428,6 @@ public sealed class SharedMenuTests : ShippedGameTest
         Join(SparePad);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
         ChooseCars();
-        ChampionshipSelectRacePanel cups = GetPanel<MainMenuSelectRacePanel>()._championshipPanel;
         Assert.True(cups._nextRace.SceneObject.ActiveSelf);
 
         // The same championship would begin anew.
