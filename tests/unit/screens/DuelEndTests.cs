@@ -26,7 +26,7 @@ public sealed class DuelEndTests : GameTest
     public DuelEndTests()
     {
         TestTexts.Load(("DUEL_END_WON", "won"), ("DUEL_END_LOST", "lost"), ("DUEL_END_NO_WINNER", "nobody"), ("DUEL_END_OUT", "out"), ("DUEL_END_RACING", "racing"), ("DUEL_END_FAIR", "fair"),
-            ("DUEL_END_ROUGH", "rough"), ("DUEL_END_UNFAIR", "unfair"), ("RACE_END_DID_NOT_FINISH", "out"));
+            ("DUEL_END_ROUGH", "rough"), ("DUEL_END_UNFAIR", "unfair"), ("RACE_END_DID_NOT_FINISH", "out"), ("DUEL_END_LOST_WHEEL", "wheel"));
         var leagues = DataAsset.Create<KivoLeagueCatalog>();
         leagues.SetDescription(new KivoLeagueDescription(1)
         {
@@ -52,6 +52,7 @@ public sealed class DuelEndTests : GameTest
         _screen = EngineObject.Clone(DuelResultScreen.Make(asleep));
         _panel = (DuelEndRacePanel)_screen.GetComponent<KivoRaceModeUI>()!.EndRacePanel;
         _panel.Initialize(_duel);
+        _duel.IsFinished = true;
 
         static KivoLeagueElement League(int first, int last, float rewards) =>
             new() { _minCupsPoints = first, _maxCupsPoints = last, _rewardMultiplier = rewards };
@@ -85,6 +86,19 @@ public sealed class DuelEndTests : GameTest
         StepFrames(5);
         Assert.Equal((510, 120f, 2f, false), (_player.Ranking.CupsPoints, _player.WalletProfile.XP,
             _player.WalletProfile.GetCurrency(Consumable.KivoTicket), _panel._rewardPanel.SceneObject.ActiveSelf));
+    }
+
+    /// <summary>The services know at once that he is out. He sees it for himself first, and then reads why.</summary>
+    [Fact]
+    public void WhoLosesAWheelLooksAtTheWreckFirst()
+    {
+        _duel.IsFinished = false;
+        Tell(-1f, 79f);
+        Assert.False(_panel._rewardPanel.SceneObject.ActiveInHierarchy);
+        (_duel.IsFinished, _duel.FinishState) = (true, FinishState.CarBroken);
+        _panel.Show(FinishState.CarBroken);
+        Assert.True(_panel._rewardPanel.SceneObject.ActiveInHierarchy);
+        Assert.Equal("wheel", _panel._recapPanel._reasonText.Text);
     }
 
     [Fact]

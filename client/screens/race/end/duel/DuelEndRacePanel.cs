@@ -101,7 +101,8 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
     {
         if (_duelRaceMode is not { } duel) return;
         UpdateUI(duel.FinishState);
-        if (duel.DuelRewards is { ShouldDisplayEndRacePanel: true }) Show(duel.FinishState);
+        // The result of who breaks down may be there while he still looks at his wreck.
+        if (duel is { IsFinished: true, DuelRewards.ShouldDisplayEndRacePanel: true }) Show(duel.FinishState);
     }
 
     private void Fill(DuelRaceMode duel, DuelRewardsHolder rewards)
