@@ -199,6 +199,7 @@ internal sealed partial class Duel
     private void Leave(DuelSeat player, DuelFinish finish, DateTimeOffset time)
     {
         bool isRace = IsRace(player.IsConnected ? time : player.DisconnectedSince - _longestLateness);
+        player.IsReplaced = !isRace;
         // A game that is lost may have waited for these services in vain, or for the circuit that they send.
         bool hasLost = isRace && (finish is not DuelFinish.Drop || player.IsBeaten || player.HeardAt - _cutOffUntil >= _longestDoubt);
         if (player.Finish is null) (player.Finish, player.FinishTime) = (finish, player.IsConnected ? time : player.DisconnectedSince);

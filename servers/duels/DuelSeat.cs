@@ -58,8 +58,8 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     /// <summary>The player whom this one has met, wherever he is now.</summary>
     public DuelSeat? Opponent => Rival ?? Left;
 
-    /// <summary>This player has left without having lost: his car is still on its way, and has to be beaten.</summary>
-    public bool IsReplaced => Finish is not null && !Own.IsOver;
+    /// <summary>This player has left before the race. Whoever drives his car in his place is as strong as any driver without a player.</summary>
+    public bool IsReplaced { get; set; }
 
     /// <summary>Of two who don't arrive only the first to be out has lost, and nobody loses to a car whose player has left.</summary>
     public bool CannotLose => Opponent is { Finish: not (null or DuelFinish.RaceComplete) } opponent

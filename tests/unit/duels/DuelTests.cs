@@ -167,14 +167,15 @@ public sealed class DuelTests : IDuelOutlet
     }
 
     /// <summary>
-    /// The host's machine hangs twice, and a guest's game gives up waiting. His car drives on, and has to be beaten. Who is lost long after that has left,
-    /// and has lost wherever his car arrives.
+    /// The host's machine hangs twice, and a guest's game gives up waiting. His car drives on, as strong as he was, and has to be beaten. Who is lost long
+    /// after that has left, and has lost wherever his car arrives.
     /// </summary>
+    /// <param name="cups">Against somebody who is as strong as her Ada wins 30.</param>
     [Theory]
-    [InlineData(-1, false, 101, 1)]
+    [InlineData(-1, false, 101, 27)]
     [InlineData(1, false, 99, 0)]
-    [InlineData(30, true, 99, 1)]
-    public void NobodyLosesBecauseTheServicesStoodStill(int lostAfter, bool hasResult, int car, int outcome)
+    [InlineData(30, true, 99, 27)]
+    public void NobodyLosesBecauseTheServicesStoodStill(int lostAfter, bool hasResult, int car, int cups)
     {
         Start();
         Run(20);
@@ -191,7 +192,7 @@ public sealed class DuelTests : IDuelOutlet
         Finish(_ada, 2, 100);
         Finish(_ada, -2, car);
         Run(100);
-        Assert.Equal(outcome, _ada.Rewards?.Outcome);
+        Assert.Equal(cups, _ada.Rewards?.Cups);
         _duel.Disconnect(_ada, _time);
         Run(3);
         Assert.True(_duel.IsOver);
