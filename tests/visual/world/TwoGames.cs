@@ -139,7 +139,7 @@ public sealed class TwoGames : VisualScene
         private readonly List<(long Time, Vector3 Place)> _way = [];
         private StreamWriter? _sightings;
         private LineDriver? _driver;
-        private bool _isPainted, _isSearching, _isFound, _isTold, _isOnGrid, _isStarted, _isAlone, _hasResult;
+        private bool _isCut, _isPainted, _isSearching, _isFound, _isTold, _isOnGrid, _isStarted, _isAlone, _hasResult;
         private float _alone;
 
         private static string Side => _invitation is null ? "host" : "guest";
@@ -166,7 +166,7 @@ public sealed class TwoGames : VisualScene
                 (_isAlone, _alone) = (true, Clock.RealTime);
                 StartRoutine(TakePicture("alone"));
             }
-            bool isRead = _isAlone && Clock.RealTime - _alone < SecondsToRead;
+            bool isRead = _isCut || (_isAlone && Clock.RealTime - _alone < SecondsToRead);
             Camera.IsScreenCovered = !race.IsFinished && !isRead && (_pictures is not null || Clock.FrameCount % FramesForPicture != 0);
             if (!_isStarted)
             {
@@ -238,13 +238,16 @@ public sealed class TwoGames : VisualScene
             car.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
         }
 
-        private static IEnumerator BreakLine(DateTime start, BreakableRoute line)
+        private IEnumerator BreakLine(DateTime start, BreakableRoute line)
         {
             float[] seconds = [.. _break!.Split(':').Select(static text => float.Parse(text, CultureInfo.InvariantCulture))];
             while (ZorvikTime.UtcNow < start.AddSeconds(seconds[0])) yield return null;
             line.Break();
+            _isCut = true;
+            StartRoutine(TakePicture("cut"));
             yield return new WaitSeconds(seconds[1], real: true);
             line.Mend();
+            _isCut = false;
         }
 
         private static void Say(string line) => File.AppendAllText($"{_notes}.{Side}", line + "\n");
