@@ -55,8 +55,9 @@ internal sealed class LessonPanels : ContentPiece
         UiRect shown = UiKit.Box(panel, "Shown").Fill();
         panel._panel = shown.SceneObject;
         panel._group = shown.SceneObject.AddComponent<CanvasGroup>();
-        (panel._headerSceneObject, panel._headerText) = Line(shown, UiAnchor.TopCenter, -210f);
-        (panel._footerSceneObject, panel._footerText) = Line(shown, UiAnchor.BottomCenter, 190f, x: 180f);
+        (panel._headerSceneObject, panel._headerText) = Line(shown, UiAnchor.TopCenter, 0f, -210f, 1180f);
+        // Beside what the menu says of its page, and above the buttons.
+        (panel._footerSceneObject, panel._footerText) = Line(shown, UiAnchor.BottomRight, -UiStyle.Margin, PageBar.Height + UiStyle.ButtonHeight + 40f, 1080f);
         panel._frame = UiKit.Box(shown, "Frame");
         UiRect border = UiKit.Box(panel._frame, "Border").Fill(-8f, -8f, -8f, -8f);
         foreach (UiAnchor side in (ReadOnlySpan<UiAnchor>)[UiAnchor.TopCenter, UiAnchor.BottomCenter, UiAnchor.MiddleLeft, UiAnchor.MiddleRight]) Edge(border, side);
@@ -74,9 +75,9 @@ internal sealed class LessonPanels : ContentPiece
             else edge.Set(new Vector2(far, 0f), new Vector2(far, 1f), Vector2.Zero, new Vector2(width, width));
         }
 
-        static (SceneObject, LocalizedRichText) Line(Component parent, UiAnchor anchor, float y, float x = 0f)
+        static (SceneObject, LocalizedRichText) Line(Component parent, UiAnchor anchor, float x, float y, float width)
         {
-            Image ground = UiKit.Panel(parent, UiStyle.Ink.WithAlpha(0.8f), UiStyle.Slant, name: "Line").At(anchor, x, y, 1180f, 92f);
+            Image ground = UiKit.Panel(parent, UiStyle.Ink.WithAlpha(0.8f), UiStyle.Slant, name: "Line").At(anchor, x, y, width, 92f);
             UiKit.Shape(ground, null, UiStyle.Gold, "Mark").At(UiAnchor.MiddleLeft, 0f, 0f, 12f, 92f).Slant = UiStyle.Slant;
             Label words = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).Fill(44f, 0f, 32f);
             return (ground.SceneObject, AddText(words));

@@ -30,9 +30,9 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
         base.Show();
     }
 
-    /// <summary>The pause menu needs the screen for itself, a warning its place, and so does each window over the menu.</summary>
+    /// <summary>The pause menu needs the screen for itself, a warning its place, and so does each window over the menu. What hides its header fills the screen.</summary>
     private static bool IsOutOfPlace => GameManager.TryGetInstance?.IsPaused() == true || (TutorialManager.TryGetInstance?.DrivenCar is { } car
-        ? car.RacingLineAnalyzer is { IsOnWrongWay: true } : MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu);
+        ? car.RacingLineAnalyzer is { IsOnWrongWay: true } : MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu { Header.SceneObject.ActiveInHierarchy: true });
 
     /// <summary>Without a step there is nothing to point at yet.</summary>
     protected override void OnFrame()

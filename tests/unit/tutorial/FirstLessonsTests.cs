@@ -187,12 +187,16 @@ public sealed class FirstLessonsTests : ShippedGameTest
         // Whoever just presses on opens it, and doesn't start the next duel.
         Await(static () => OneDevice.Selected == ResearchManagerUI.Instance._slotUIs[0]._button, "the blueprint to be chosen");
         UIMainMenu menu = Zorvik.Common.MainMenu.MainMenu.Current!.UIMainMenu!;
-        // They make room for each window.
-        menu.MenuOptionPanel!.ShowSettingsPanel();
-        StepFrames(3);
-        Assert.Equal(0f, Scenes.FindComponent<Tuto_ExplainTopBottomText>()!._group.Alpha);
-        OneDevice.Tap(Key.Escape);
-        Assert.Equal(1f, Scenes.FindComponent<Tuto_ExplainTopBottomText>()!._group.Alpha);
+        // They make room for each window, for the search for a rival and for films of his car.
+        foreach ((Action cover, Action uncover) in ((Action, Action)[])[(menu.MenuOptionPanel!.ShowSettingsPanel, static () => OneDevice.Tap(Key.Escape)),
+            (() => menu.ShowMenuPanel(menu.MatchMakerPanel), menu.PopMenuPanelToInitialPanel), (menu.CarCamera!.ForceActivateAttractMode, menu.CarCamera.ForceDeactivateAttractMode)])
+        {
+            cover();
+            StepFrames(3);
+            Assert.Null(Words());
+            uncover();
+            AwaitWords("LESSON_BLUEPRINT");
+        }
         if (hasOpenedResearch)
         {
             menu.OpenPage(MainMenuPage.RnD);
@@ -257,6 +261,6 @@ public sealed class FirstLessonsTests : ShippedGameTest
 
     private static void AwaitWords(string text) => Await(() => Words() == text, text);
 
-    private static string? Words() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not { } words ? null
+    private static string? Words() => Scenes.FindComponent<Tuto_ExplainTopBottomText>() is not { _group.Alpha: > 0f } words ? null
         : words._headerSceneObject.ActiveSelf ? words._headerText.Identifier : words._footerText.Identifier;
 }
