@@ -56,6 +56,9 @@ public static class ControlBindings
     /// <summary>The player drives with the stick that turns his view otherwise.</summary>
     public static bool IsRightStickTaken => Array.Exists(_defaults, static line => GetControl(line.Action) is >= RightStickUp and <= RightStickRight);
 
+    /// <summary>The player drives with the pad that only leads through menus otherwise.</summary>
+    internal static bool IsDirectionalPadTaken => Array.Exists(_needed, static action => GetControl(action) is >= DPadUp and <= DPadRight);
+
     private static int[][] Codes => _codes ??= Load();
 
     public static bool Has(InputActionType action) => (uint)action < (uint)Codes.Length && Codes[(int)action] is not null;

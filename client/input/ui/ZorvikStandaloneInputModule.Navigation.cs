@@ -71,9 +71,12 @@ public sealed partial class ZorvikStandaloneInputModule
         return Clock.UnscaledTime > _prevActionTime + (isSecond ? _repeatDelay : 1f / _inputActionsPerSecond);
     }
 
-    /// <summary>Whoever holds a direction steers or brakes with it, and would find something else selected after the bend.</summary>
+    /// <summary>
+    /// Whoever holds a direction steers or brakes with it, and would find something else selected after the bend. With the directional pad he doesn't.
+    /// </summary>
     private static Vector2 FindTap(StandaloneActionSet actions)
     {
+        if (InputManager.MainDevice.DPad.Vector is var pad && pad != Vector2.Zero && !ControlBindings.IsDirectionalPadTaken) return pad;
         return new Vector2(Find(actions.right) - Find(actions.left), Find(actions.up) - Find(actions.down));
 
         static float Find(PlayerAction way) => way.WasClick ? 1f : 0f;

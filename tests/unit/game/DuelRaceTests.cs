@@ -254,8 +254,17 @@ public sealed class DuelRaceTests : ShippedGameTest
         Push(0.4f);
         Push(0.2f);
         Assert.Same(stay, OneDevice.Selected);
-        hand.Step(MoveDirection.Right);
-        Assert.NotSame(stay, OneDevice.Selected);
+        // Nobody steers with the directional pad: it chooses however long it is held, and once.
+        foreach ((SDL_GamepadButton way, int frames) in new[] { (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT, 20), (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT, 4) })
+        {
+            Selectable before = OneDevice.Selected!;
+            InputDriver.Press(1, way);
+            StepFrames(frames);
+            InputDriver.Release(1, way);
+            StepFrames(8);
+            Assert.NotSame(before, OneDevice.Selected);
+        }
+        Assert.Same(stay, OneDevice.Selected);
 
         static void Push(float way)
         {
