@@ -73,8 +73,6 @@ internal sealed class CarDealerScene : ContentPiece
         free._aimCollider.Mesh = floor.GetComponent<MeshFilter>()!.SharedMesh;
         (free._minDistance, free._maxDistance, free._startingDistanceRatio) = (7f, 17f, 0.85f);
         (free._pitchAtMinDistance, free._pitchAtMaxDistance, free._fovAtMinDistance, free._fovAtMaxDistance) = (10f, 15f, 46f, 50f);
-        // The hall ends behind the cars.
-        free._useAimColliderBounds = false;
         free._startingAimPositionRatio = new Vector3(0.5f, 0f, 0.5f);
         free._stickAppliedVelocity = 12f;
 

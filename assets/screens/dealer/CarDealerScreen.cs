@@ -30,8 +30,6 @@ internal sealed class CarDealerScreen : IScreenTexts
         new("CARDEALER_LEAVE", "Leave the showroom", "Quitter le hall", "Ausstellung verlassen", "Salir de la exposición", "Esci dal salone"),
         new("CARDEALER_SAMEVEHICLE", "You have a %%carName%% already. Buy another one?", "Vous avez déjà une %%carName%%. En acheter une autre ?",
             "Du hast schon einen %%carName%%. Noch einen kaufen?", "Ya tienes un %%carName%%. ¿Comprar otro?", "Hai già una %%carName%%. Comprarne un'altra?"),
-        new("CARDEALER_OWNED", "This %%carName%% stands in your garage already.", "Cette %%carName%% est déjà dans votre garage.", "Dieser %%carName%% steht schon in deiner Garage.",
-            "Este %%carName%% ya está en tu garaje.", "Questa %%carName%% è già nel tuo garage."),
         new("CARDEALER_ZONELOCKED", "This dealer sells you nothing before you have reached his part of the map.", "Ce concessionnaire ne vous vendra rien avant que vous ayez atteint sa partie de la carte.",
             "Dieser Händler verkauft dir erst etwas, wenn du seinen Teil der Karte erreicht hast.", "Este concesionario no te venderá nada hasta que llegues a su parte del mapa.",
             "Questo concessionario non ti venderà nulla finché non avrai raggiunto la sua parte della mappa."),
@@ -96,6 +94,7 @@ internal sealed class CarDealerScreen : IScreenTexts
         HorizontalLayout row = UiKit.Row(sale, UiStyle.SmallGap).At(UiAnchor.BottomLeft, 0f, 0f, 1100f, UiStyle.ButtonHeight);
         Button buy = Offer("CARDEALER_BUY", isMain: true, out menu._textPrice), locked = Offer("CARDEALER_LOCKED", isMain: false, out menu._textPriceLocked);
         menu._purchaseButtons = [buy, locked, UiKit.Button(row, "", isMain: true).Sized(BuyWidth, UiStyle.ButtonHeight).Calls(menu.OnButtonPurchasePressed).Says("CARDEALER_GIFT")];
+        menu._ownedText = UiKit.Fit(UiKit.Text(row, UiStyle.Heading, "", UiStyle.Good)).Sized(BuyWidth, UiStyle.ButtonHeight).Says("OFFER_OWNED").SceneObject;
         Button drive = UiKit.Button(row, "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).Says("GARAGE_TEST_DRIVE");
         menu._testDriveButtonController = menu.SceneObject.AddComponent<UITestDriveButton>();
         menu._testDriveButtonController._button = drive.Calls(menu._testDriveButtonController.OnTestDriveClicked);

@@ -116,7 +116,6 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         Ask("CONTROLS_DEFAULT", "COMMON_CONFIRM", "CONTROLS_TITLE"),
         .. PurchaseDialogs.All, .. GrandPrixPopups.Refusals, .. Social.ClubScreens.Questions, .. Social.SharingMenu.Questions, .. Social.FriendsScreens.Questions, .. WorldMap.MapTexts.Questions, WorldMap.MapTexts.Join, .. WorldMap.CarEventTexts.Questions, .. WorldMap.ChallengeList.Questions, .. ArcadeDialogs.All,
         Ask("CARDEALER_SAMEVEHICLE", "CARDEALER_BUY", "PURCHASE_TITLE"),
-        Make("CARDEALER_OWNED", "CARDEALER_OWNED", [(Confirm, "COMMON_CONFIRM")], "PURCHASE_TITLE"),
         Make("CARDEALER_ZONELOCKED", "CARDEALER_ZONELOCKED", [(Confirm, "COMMON_CONFIRM")], "PURCHASE_TITLE"),
         new() { _dialogUID = "RND_DECKRESET", _localizedBody = new LocalizedString("RND_DECKRESET") },
         Make("RND_DECKUPDATE", "RND_DECKUPDATE", (Confirm, "COMMON_CONFIRM")),

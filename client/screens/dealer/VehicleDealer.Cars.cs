@@ -89,6 +89,14 @@ public sealed partial class VehicleDealer
         }
     }
 
+    /// <summary>Whoever looks around sees some of the cars wherever he goes.</summary>
+    private void KeepToStands()
+    {
+        var stands = new Bounds(_stands[0].Position, Vector3.Zero);
+        foreach (Transform stand in _stands) stands.Encapsulate(stand.Position);
+        _cameraFreeRoam.SetBounds(stands.Min, stands.Max, DeduzazovudIrad.AimingPolicy.DontAim, travelDuration: 0f, initDistance: false);
+    }
+
     /// <summary>The cars go with the scene.</summary>
     private void ForgetCars()
     {

@@ -164,6 +164,7 @@ public sealed partial class VehicleDealer : IGameMode
         (_tmpPaused, HasVehicleBeenPurchased) = (false, false);
         VehicleDealerAnalyticsHelper.SendVehicleDealerEnteredAnalytics(this);
         PlaceCars();
+        KeepToStands();
         if (VehicleDealerData?.Cardealer is { } dealer && NewContentManager.TryGetInstance is { } news)
             news.MarkContentAsSeen(news.FindRightData(NewContentHashFactory.GenerateCarDealerHash(dealer.UniqueID), NodeSpecificType.CarDealerIcon));
         foreach (IDealerStartData start in VehicleDealerData?.RetrieveCustomData<IDealerStartData>() ?? [])

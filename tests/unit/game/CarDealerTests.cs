@@ -25,6 +25,7 @@ public sealed class CarDealerTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Enter(DealerPurchaseState.Default);
+        NobodyDragsTheCarsOutOfSight();
         ThePlayerGoesFromCarToCar();
         TwoFingersLeadBackOnlyFromFarthestAway();
         OnlyAPaidCarIsFilmed();
@@ -43,6 +44,29 @@ public sealed class CarDealerTests : ShippedGameTest
         Sale.OnButtonPurchasePressed();
         Assert.Equal("CARDEALER_ZONELOCKED", ConfirmDialogManager.Instance.TopMessage!.DialogUID);
         Assert.Equal((26f, 0), (Tickets, _visit.Player.Vehicles.Count));
+    }
+
+    private static void NobodyDragsTheCarsOutOfSight()
+    {
+        Vector2 middle = new(Screen.Width * 0.5f, Screen.Height * 0.4f);
+        foreach (Vector2 way in (Vector2[])[new(-1f, 0f), new(0f, -1f), new(1f, 0f), new(0f, 1f)])
+        {
+            for (int i = 0; i < 10; i++)
+            {
+                InputDriver.MoveMouse(middle);
+                StepFrames(2);
+                InputDriver.PressMouse(middle);
+                for (int step = 1; step <= 10; step++)
+                {
+                    InputDriver.MoveMouse(middle + way * (Screen.Height * 0.03f * step));
+                    StepFrames(1);
+                }
+                InputDriver.ReleaseMouse(middle + way * (Screen.Height * 0.3f));
+                StepFrames(30);
+            }
+            Assert.Contains(Enumerable.Range(0, Zorvik.Assets.Catalogs.MapRecords.DealerCars), car =>
+                Dealer.CameraFreeRoam.Camera.WorldToViewportPoint(Dealer.GetActorAtIndex(car)!.Transform.Position) is { X: > 0f and < 1f, Y: > 0f and < 1f, Z: > 0f });
+        }
     }
 
     private void ThePlayerGoesFromCarToCar()

@@ -488,6 +488,20 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => dealer.Sequencer!.CurrentSequence is VehicleDealerInternal.BuyCarCinematicVehicleDealerSequence, "the film of the new car");
         Assert.Contains(QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: false), car => car.ModelDescUniqueID == model);
         Assert.InRange(player.WalletProfile.KivoTickets, 1f, before - 1f);
+
+        // He can have each car once.
+        UICongratsMenu congratulation = Scenes.FindComponent<UICongratsMenu>()!;
+        Await(() => congratulation.State == UICongratsMenu.MenuState.End, "the end of the film");
+        congratulation.OnSkipButtonPressed();
+        foreach (int car in (int[])[1, 2])
+        {
+            Await(() => dealer.Sequencer!.CurrentSequence is VehicleDealerInternal.FreeRoamVehicleDealerSequence, "the whole hall");
+            dealer.VehicleStandsMenu.OnCarPressed(car);
+            Await(() => dealer.Sequencer!.CurrentSequence is VehicleDealerInternal.BuildingSelectedVehicleDealerSequence { SelectedVehicle: not null }, "the car");
+            Assert.Equal((car == 1, car != 1), (dealer.VehiclePurchaseMenu._ownedText!.ActiveSelf, dealer.VehiclePurchaseMenu._purchaseButtons[0].SceneObject.ActiveSelf));
+            Assert.NotNull(OneDevice.Selected);
+            InputDriver.Tap(Key.Escape);
+        }
     }
 
     /// <summary>He joins, drives in the competition of the day, and comes back to it.</summary>

@@ -16,6 +16,9 @@ public sealed class UIVehiclePurchaseMenu : IMenu
 
     /// <summary>One for each <see cref="DealerPurchaseState"/>.</summary>
     [Authored] internal Button[] _purchaseButtons = new Button[Enum.GetValues<DealerPurchaseState>().Length];
+
+    /// <summary>In their place for who has the car and can't have another one.</summary>
+    [Authored(Optional = true)] internal SceneObject? _ownedText;
     [Authored(Optional = true)] internal Image? _imageManufacturer;
     [Authored] internal Label _textName = null!;
 
@@ -51,10 +54,12 @@ public sealed class UIVehiclePurchaseMenu : IMenu
             && GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.CarDealerTestDrive) == true);
     }
 
-    public void SetPurchaseButtonState(DealerPurchaseState state)
+    /// <param name="state">None when there is nothing to buy.</param>
+    public void SetPurchaseButtonState(DealerPurchaseState? state)
     {
         for (int i = 0; i < _purchaseButtons.Length; i++)
-            if (_purchaseButtons[i] != null) _purchaseButtons[i].SceneObject.SetActive(i == (int)state);
+            if (_purchaseButtons[i] != null) _purchaseButtons[i].SceneObject.SetActive(i == (int?)state);
+        if (_ownedText != null) _ownedText.SetActive(state is null);
         RefreshSelection();
     }
 

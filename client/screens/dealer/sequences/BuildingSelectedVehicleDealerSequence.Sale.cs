@@ -22,7 +22,9 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
     {
         (_canShowConfirmMessageBox, _isBuying) = (true, false);
         Zorvik.UI.UIVehiclePurchaseMenu menu = _vehicleDealer.VehiclePurchaseMenu;
-        menu.SetPurchaseButtonState(_vehicleDealer.VehicleDealerData?.ForcedPurchaseState ?? DealerPurchaseState.Default);
+        // Players of the series have each car once.
+        bool canBuy = !IsOwned(car) || GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile;
+        menu.SetPurchaseButtonState(canBuy ? _vehicleDealer.VehicleDealerData?.ForcedPurchaseState ?? DealerPurchaseState.Default : null);
         menu.Display(car);
         menu.PurchaseAsked += OnPurchaseAsked;
         menu.FadeIn();
@@ -45,10 +47,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
         if (_isBuying || SelectedVehicle is not { } car) return;
         foreach (VehiclePurchaseInterceptor interceptor in _vehicleDealer.VehicleDealerData?.RetrieveCustomData<VehiclePurchaseInterceptor>() ?? [])
             if (interceptor.TryHandlePurchase(car)) return;
-        // Players of the series have each car once.
-        bool isLast = GameManager.TryGetInstance?.PlayerProfile is not QuorPlayerProfile;
-        if (IsOwned(car) && (isLast || _canShowConfirmMessageBox)
-            && ConfirmDialogManager.TryGetInstance?.QueueDialog(isLast ? "CARDEALER_OWNED" : "CARDEALER_SAMEVEHICLE", isLast ? null : OnConfirmed, false, false, true) is { } question)
+        if (IsOwned(car) && _canShowConfirmMessageBox && ConfirmDialogManager.TryGetInstance?.QueueDialog("CARDEALER_SAMEVEHICLE", OnConfirmed, false, false, true) is { } question)
             question.AddReplacementString(DialogTextPart.Body, "%%carName%%", car.ModelDescription!.GetLocalizedName());
         else Buy(car);
 
