@@ -56,6 +56,7 @@ internal sealed class MapOverlays : ContentPiece
         UiRect middle = UiKit.Box(congrats, "Middle").At(UiAnchor.MiddleCenter, 0f, 40f, 900f, 420f);
         UiKit.Shape(middle, MapPictures.Star, Color.White, "Star").At(UiAnchor.TopCenter, 0f, 0f, 260f, 260f);
         UiKit.Fit(UiKit.Text(middle, UiStyle.Title, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 0f, 900f, 120f).Says("MAP_ALL_STARS");
+        congrats._wholeMapText = UiKit.Text(middle, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, -56f, 1300f, 56f).Says("MAP_WHOLE_MAP").SceneObject;
         (congrats._sound1, congrats._sound2, congrats._soundFireWorks) =
             (MenuSounds.Of(UISoundManager.UISoundAction.Transition), MenuSounds.Of(UISoundManager.UISoundAction.Congratulations), MenuSounds.Firework);
         AnimationClip clip = new ClipBuilder("All stars", congrats).Pop(middle, 0.5f);

@@ -13,6 +13,8 @@ internal sealed class MapTexts : IScreenTexts
     [
         new("MAP_TITLE", "World map", "Carte du monde", "Weltkarte", "Mapa del mundo", "Mappa del mondo"),
         new("MAP_ALL_STARS", "All stars won!", "Toutes les étoiles !", "Alle Sterne gewonnen!", "¡Todas las estrellas!", "Tutte le stelle!"),
+        new("MAP_WHOLE_MAP", "There is none left on the whole map.", "Il n'en reste aucune sur toute la carte.", "Auf der ganzen Karte ist keiner mehr übrig.", "No queda ninguna en todo el mapa.",
+            "Non ne resta nessuna su tutta la mappa."),
         new("MAP_DAILY_OPEN", "Today's event", "Épreuve du jour", "Heute", "Evento de hoy", "Evento di oggi"),
         new("MAP_DAILY_READY", "Press to open", "Appuyez pour ouvrir", "Zum Öffnen drücken", "Pulsa para abrir", "Premi per aprire"),
         new("MAP_DAILY_LOCKED", "Not yet open", "Pas encore ouvert", "Noch gesperrt", "Aún cerrado", "Non ancora aperto"),

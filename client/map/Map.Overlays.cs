@@ -68,7 +68,7 @@ public sealed partial class Map
     /// <summary>The last race has brought the last star of its championship.</summary>
     private void CelebrateAllStars()
     {
-        if (QuorPlayerProgressionHelper.GetProfile() is not { AnimStarRaceID: >= 1 and var race, AnimStarRaceStars: > 0 }) return;
+        if (QuorPlayerProgressionHelper.GetProfile() is not { AnimStarRaceID: >= 1 and var race, AnimStarRaceStars: > 0 } player) return;
         MapUtils.GetChampionshipAndRaceMapInfoFromRaceID(MapInfoList, race, out MapInfo? championship, out _);
         if (championship is null || !QuorPlayerProgressionHelper.AreChampionshipRacesFullStarred(championship.UniqueID)) return;
         CongratsMenuInitialized += ShowUntilSeen;
@@ -78,6 +78,7 @@ public sealed partial class Map
         {
             CongratsMenuInitialized -= ShowUntilSeen;
             congrats.AnimFinished += UnloadCongrats;
+            congrats._wholeMapText.SetActive(player.Stars >= QuorPlayerProgressionHelper.GetTotalGameStars());
         }
     }
 

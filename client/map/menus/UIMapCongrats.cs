@@ -5,6 +5,9 @@ public sealed class UIMapCongrats : IMenu
 {
     [Authored(Optional = true)] internal SoundClip? _sound1, _sound2, _soundFireWorks;
 
+    /// <summary>For the last star of all.</summary>
+    [Authored] internal SceneObject _wholeMapText = null!;
+
     private Listeners<Action> _animFinishedEvent;
 
     public event Action AnimFinished { add => _animFinishedEvent.Add(value); remove => _animFinishedEvent.Remove(value); }

@@ -71,7 +71,7 @@ public sealed class WorldMap : VisualScene
             if (_step == "arena") StoredPrefsHelper.DeleteKey("MapLeagueOpened");
             GameManager.Instance.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
             while (!IsOpen<Map.Map>()) yield return null;
-            yield return new WaitSeconds(4f);
+            yield return new WaitSeconds(_step == "stars" ? 1.6f : 4f);
             Map.Map map = Map.Map.Current!;
             if (Environment.GetEnvironmentVariable("MAP_PAD") is not null) yield return TakeUpPad();
             if (_step == "zone") yield return new WaitSeconds(3.6f);
