@@ -20,11 +20,10 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelGate
         private static readonly TimeSpan _nextTry = TimeSpan.FromSeconds(0.1);
 
         private readonly ConcurrentQueue<(byte[] Packet, long Arrival)> _received = new();
-        private readonly CancellationTokenSource _end = new();
+        private readonly CancellationTokenSource _leaves = new(), _end = new();
         private readonly Lock _lock = new();
         private readonly LineMemory _memory = new();
-        private PacketSocket? _socket;
-        private bool _hasLeft;
+        private volatile PacketSocket? _socket;
         private volatile DuelLinkState _state;
 
         public DuelLinkState State => _state;
@@ -50,12 +49,9 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelGate
 
         public void Disconnect()
         {
-            lock (_lock)
-            {
-                _hasLeft = true;
-                _socket?.Close();
-            }
-            // What was said last still goes out, also when the line is broken at that moment.
+            // Whoever leaves doesn't come back any more. On a line that works, what was said last still goes out.
+            _ = _leaves.CancelAsync();
+            _socket?.Close();
             _end.CancelAfter(TimeSpan.FromSeconds(1));
         }
 
@@ -87,7 +83,7 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelGate
         /// <summary>Tries once to get in, but again and again to get back, unless the duel refuses that.</summary>
         private async Task<ClientWebSocket> Reach(string accessToken)
         {
-            using var patience = CancellationTokenSource.CreateLinkedTokenSource(_end.Token);
+            using var patience = CancellationTokenSource.CreateLinkedTokenSource(_leaves.Token);
             patience.CancelAfter(PacketSocket.Patience);
             while (true)
             {
@@ -126,7 +122,6 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelGate
                 foreach (byte[] packet in _memory.FindMissed(received) ?? throw new IOException("The duel has lost its place"))
                     entered.Send(packet, DeliveryIntent.RELIABLE);
                 _socket = entered;
-                if (_hasLeft) entered.Close();
             }
             _state = DuelLinkState.Ready;
             return entered;
