@@ -10,8 +10,8 @@ public sealed partial class BackendService
 {
     private const int LongestId = 64;
 
-    /// <summary>How long a player's question for news stays open. Seconds.</summary>
-    private const int NewsSeconds = 25;
+    /// <summary>How long a player's question for news stays open. Seconds. A game gives up one that breaks again and again, and its duel with it.</summary>
+    private const int NewsSeconds = 5;
 
     private readonly Dictionary<string, (PlayerEventHandler Answer, bool TellsPlayer)> _events = [];
     private long _lastMessage;
