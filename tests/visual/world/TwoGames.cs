@@ -52,7 +52,7 @@ public sealed class TwoGames : VisualScene
         TWO_GAMES_LINE=25: so many milliseconds lie between each of them and the services, and a packet in a hundred is lost
         TWO_GAMES_CIRCUIT=Skarfjall: a circuit that neither of them has yet
         TWO_GAMES_WRECK=20: so many seconds after the start the guest's car loses a wheel
-        TWO_GAMES_BREAK=30:0.5: so many seconds after both have agreed on the start the guest's line breaks, and for how long. The lights go out after 8
+        TWO_GAMES_BREAK=30:0.5: so many seconds after both have agreed on the start the guest's line breaks, and for how long; more with commas. The lights go out after 8
         """;
     public override bool NeedsContent => true;
 
@@ -240,14 +240,17 @@ public sealed class TwoGames : VisualScene
 
         private IEnumerator BreakLine(DateTime start, BreakableRoute line)
         {
-            float[] seconds = [.. _break!.Split(':').Select(static text => float.Parse(text, CultureInfo.InvariantCulture))];
-            while (ZorvikTime.UtcNow < start.AddSeconds(seconds[0])) yield return null;
-            line.Break();
-            _isCut = true;
-            StartRoutine(TakePicture("cut"));
-            yield return new WaitSeconds(seconds[1], real: true);
-            line.Mend();
-            _isCut = false;
+            foreach (string cut in _break!.Split(','))
+            {
+                float[] seconds = [.. cut.Split(':').Select(static text => float.Parse(text, CultureInfo.InvariantCulture))];
+                while (ZorvikTime.UtcNow < start.AddSeconds(seconds[0])) yield return null;
+                line.Break();
+                _isCut = true;
+                StartRoutine(TakePicture("cut"));
+                yield return new WaitSeconds(seconds[1], real: true);
+                line.Mend();
+                _isCut = false;
+            }
         }
 
         private static void Say(string line) => File.AppendAllText($"{_notes}.{Side}", line + "\n");
