@@ -155,6 +155,31 @@ public sealed class OpenServerTests : IAsyncDisposable
         }, TimeSpan.FromSeconds(30)), $"{string.Join(" | ", ben.Heard.TakeLast(10))}");
     }
 
+    /// <summary>A line that breaks is made anew, but not to a host who has closed his game.</summary>
+    [Fact]
+    public async Task NobodyComesBackToAHostWhoLeaves()
+    {
+        SecondPlayer ada = Join("ada"), ben = Join("ben");
+        ada.Search();
+        ben.Search();
+        Await(() => ada.IsConnected && ben.IsConnected);
+        await _server.DisposeAsync();
+        bool isReturning = false;
+        Await(() =>
+        {
+            isReturning |= ada.IsReturning || ben.IsReturning;
+            return !ada.IsConnected && !ben.IsConnected;
+        });
+        Assert.False(isReturning);
+
+        void Await(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
+        {
+            ada.Step();
+            ben.Step();
+            return isTrue();
+        }, TimeSpan.FromSeconds(30)));
+    }
+
     /// <summary>His guest has given up waiting meanwhile.</summary>
     [Fact]
     public void NobodyLosesBecauseTheHostHasSlept()

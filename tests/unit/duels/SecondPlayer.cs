@@ -32,6 +32,7 @@ internal sealed class SecondPlayer
     public int PeerId { get; private set; }
     public bool HasMatch => _match is { IsCompleted: true };
     public bool IsConnected => _link is { State: DuelLinkState.Ready };
+    public bool IsReturning => _link is { State: DuelLinkState.Connecting };
 
     /// <summary>What the duel has said, but for clocks: number and values.</summary>
     public List<string> Heard { get; } = [];
