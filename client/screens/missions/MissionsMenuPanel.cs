@@ -231,10 +231,18 @@ public sealed class MissionsMenuPanel : MainMenuPanel
     private void OnEsportMissionSkipIntent(IMission mission)
     {
         float now = ZorvikTime.RealtimeSinceStartup;
-        if (now - _lastSkipTry <= SkipInterval) return;
+        if (Missions is not { } missions || now - _lastSkipTry <= SkipInterval) return;
         _lastSkipTry = now;
         int cost = DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoESportDescription.MissionSkipCreditsCost ?? 0;
-        if (KivoPlayerProfile.Current?.WalletProfile.KivoTickets >= cost) Missions?.SkipEsportMission(mission, OnEsportMissionSkipConfirmed);
+        if (KivoPlayerProfile.Current?.WalletProfile.KivoTickets >= cost)
+        {
+            PurchaseWait wait = PurchaseWait.Begin();
+            missions.SkipEsportMission(mission, (success, skipped, next) =>
+            {
+                wait.End();
+                OnEsportMissionSkipConfirmed(success, skipped, next);
+            });
+        }
         else
         {
             KivoShopService.Get()?.NotEnoughCurrency(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new PurchaseData("ESportMissionSkip", CurrencyType.KivoCredits, cost));

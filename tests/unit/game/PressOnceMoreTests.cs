@@ -1,8 +1,11 @@
 using Zorvik.Kivo.Customization.UI;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Missions;
+using Zorvik.Kivo.Missions.UI;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.Shop.UI.Tile;
+using Zorvik.Missions;
 using Zorvik.UI;
 
 namespace Zorvik.Tests.Game;
@@ -104,6 +107,27 @@ public sealed class PressOnceMoreTests : ShoppingTest
             Assert.Equal(before, Money);
             if (ShopPopup.Instance._window.IsOpen) hand.Leave();
         }
+    }
+
+    /// <summary>The next one can be skipped as well, from the same place.</summary>
+    [Fact]
+    public void OneMissionIsSkippedAtATime()
+    {
+        OpenMenu(tickets: 100, points: 0);
+        IMission[] missions = [.. KivoMissionsManager.Instance!.MissionsSettingsData!.EsportMissions.OfType<IMission>()];
+        int once = KivoMissionsManager.Instance.MissionsSettingsData.OneTimeEsportMissionsCount;
+        Change($"'$.ranking.highestLeagueReached', 0, '$.eSportProfile.oneTimeMissions', json('[{string.Join(',', missions.Take(once).Select(static done => $"\"{done.UniqueID}\""))}]'), '$.eSportProfile.currentMissionUID', '{missions[once].UniqueID}'");
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Challenges);
+        StepFrames(60);
+        EsportMissionItemUI card = Scenes.FindComponent<MissionsMenuPanel>()!._missionItems.OfType<EsportMissionItemUI>().Single();
+        IMission first = card.Mission!;
+        _hand.Choose(card._skipButton!.GetComponentInChildren<Button>()!);
+        Await(() => card.Mission != first, "the next mission");
+        StepFrames(90);
+        (int, int) left = Money;
+        _hand.Press();
+        StepFrames(60);
+        Assert.Equal(left, Money);
     }
 
     private void PressOften()
