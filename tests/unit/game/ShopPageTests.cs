@@ -454,6 +454,15 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.True(teams.SceneObject.ActiveInHierarchy);
         ShopPopup.Instance.Hide();
         StepFrames(30);
+        // In his garage, too, nobody pays for what he can choose.
+        Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Custo);
+        CustoPanelPreviewer garage = Scenes.FindComponent<CustoPanelPreviewer>()!;
+        garage.OnLeftScrollingClick();
+        Assert.True(garage._buyButton!.ActiveSelf);
+        garage.OnBuyButtonClicked();
+        Assert.True(teams.SceneObject.ActiveInHierarchy);
+        ShopPopup.Instance.Hide();
+        StepFrames(30);
         YearPass().OnBuyButtonClicked();
 
         TeamShopSlide slide = teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[4];

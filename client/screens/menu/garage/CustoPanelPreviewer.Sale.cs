@@ -34,6 +34,12 @@ public sealed partial class CustoPanelPreviewer
     public void OnBuyButtonClicked()
     {
         if (_context is not { } car) return;
+        // Nobody pays for a car while his pass has one for him.
+        if (PassGifts.IsCarWaiting)
+        {
+            ShopMenuPanel.SetupPendingRewardIfNeeded();
+            return;
+        }
         IQuorStoreItem? sold = _currentCarStoreItem;
         ShopAnalytics.Intend(sold);
         PurchaseHelper.SafePurchase(car, result =>
