@@ -38,6 +38,9 @@ public static partial class ShopHelpers
 
     public static bool IsDateInRange(DateTime targetDate, DateTime startTime, DateTime endDate) => startTime <= targetDate && targetDate < endDate;
 
+    /// <summary>Whoever has all cars needn't hear that they are cheaper.</summary>
+    public static bool IsOfUse(ShopContentType type) => type is not (ShopContentType.CarPack or ShopContentType.TeamPack) || !PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.Vehicle);
+
     public static List<KivoDateBasedPromoDescription> GetContentInPromo()
     {
         if (!ShopOffersManager.HasInstance) Logger.LogWarning(nameof(ShopHelpers), "ShopOffersManager does not exist ");

@@ -1,4 +1,5 @@
 using Database;
+using Kivo.Catalogs.TargetingMessage;
 using Kivo.TargetingMessage;
 using MessageBoard;
 using Microsoft.Data.Sqlite;
@@ -524,6 +525,8 @@ public sealed class ShopPageTests : ShoppingTest
             PromoTimerButton card = Scenes.FindComponent<PromoTimerButton>()!;
             SceneObject cars = card._promoDisplayers[(int)ShopContentType.CarPack]!;
             for (int i = 0; i < 60 * 20 && !cars.ActiveSelf; i++) StepFrames(1);
+            // A message says so as well.
+            Assert.Equal(cars.ActiveSelf, new ShopPromoCondition { _promoContentType = ShopContentType.CarPack }.Evaluate(new TargetingMessageDescription(1), new TargetingMessageConditionEvents()));
             return cars.ActiveSelf;
         }
     }

@@ -192,11 +192,11 @@ public sealed class PromoTimerButton : Component
         return found.Where(static promo => promo.EndPromo > PromoClock.Now);
     }
 
-    /// <summary>Null for cars that the player has.</summary>
+    /// <summary>Null for what the player has.</summary>
     private static PromoInfos? Describe(KivoDateBasedPromoDescription promotion)
     {
         ShopContentType type = promotion.ShopContentType;
-        if (type is ShopContentType.CarPack or ShopContentType.TeamPack && PassGifts.HasAllCars) return null;
+        if (!ShopHelpers.IsOfUse(type)) return null;
         if (promotion.IsGrouped || type != ShopContentType.TeamPack)
         {
             int percentage = promotion.IsGrouped ? promotion.ComputeRelatedItemsHighestDiscount() : promotion.Percentage;
