@@ -83,7 +83,8 @@ public sealed class OneDevice(string device)
     /// <summary>What is selected.</summary>
     public void Press()
     {
-        if (IsShaky) Press(pause: 6 * (1 + _presses++ % 3));
+        // Always sooner than the game takes for a look.
+        if (IsShaky) Press(pause: 5 * (1 + _presses++ % 3));
         Press(Pace);
     }
 
