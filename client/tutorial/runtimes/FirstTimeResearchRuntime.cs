@@ -84,10 +84,10 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
 
     private void OnFirstInventoryTabOpened(RnDInventoryFilter filter)
     {
-        PerformancePartUIManager.Instance.TakenPartChangedEvent += OnPartTaken;
-        if (!TutorialManager.IsPlayerInTutorialLeague() || _researchPanel is not { } research) return;
+        if (_researchPanel is not { } research) return;
         research.InventoryTabOpenedEvent -= OnFirstInventoryTabOpened;
-        research.LockResearchScreen();
+        PerformancePartUIManager.Instance.TakenPartChangedEvent += OnPartTaken;
+        if (TutorialManager.IsPlayerInTutorialLeague()) research.LockResearchScreen();
     }
 
     /// <summary>Whoever has taken one with a key sees where it goes, and just presses on.</summary>

@@ -10,6 +10,7 @@ using Zorvik.Kivo.Catalogs.OnBoardingSettings;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.Tutorial;
 using Zorvik.Kivo.UI;
@@ -221,6 +222,45 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Assert.Null(Words());
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Duel);
         AwaitWords("LESSON_BLUEPRINT");
+    }
+
+    /// <summary>He has left the lessons' league without a part, and finds the way by himself.</summary>
+    [Fact]
+    public void OnlyTheFirstPartIsLedToItsPlace()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        ChangePlayer(static player =>
+        {
+            (player["ranking"]!["leagueTier"], player["ranking"]!["highestLeagueReached"]) = (8, 8);
+            JsonObject slot = Blueprints.SlotsOf(player)[0];
+            (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value], slot[Keys.Ranking.LeagueTier.Value]) = (0, 1, 8);
+            var parts = new PlayerParts(player);
+            foreach (int part in RnDHelpers.Catalog!.PerformancePartDescs.Keys.Take(3)) parts.Add(part);
+            parts.Save(2);
+        });
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        DynamicTutorial research = TutorialManager.Instance.GetDynamicTutorial(4)!;
+        TutorialManager.Instance.RestartTutorial(research);
+        TutorialManager.Instance.RegisterTutorial(research);
+        AwaitWords("LESSON_BLUEPRINT");
+        UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
+        menu.OpenPage(MainMenuPage.RnD);
+        StepFrames(60);
+        foreach (bool isFirst in new[] { true, false })
+        {
+            menu.RndPanel!.OpenNoFilterInventory();
+            Await(static () => OneDevice.Selected is PartCardControl, "the first card");
+            StepFrames(30);
+            Selectable card = OneDevice.Selected!;
+            OneDevice.Tap(Key.Return);
+            Assert.Equal(!isFirst, ReferenceEquals(card, OneDevice.Selected));
+            if (isFirst) OneDevice.Tap(Key.Return);
+            Assert.Equal(1, RnDHelpers.ComputeUsedSlots(RnDHelpers.GetRnDProfile()));
+            menu.RndPanel.CloseInventory();
+            StepFrames(30);
+        }
     }
 
     /// <summary>The blueprint of the first duel becomes a part of his car. Each line names the next step, and all can be left.</summary>
