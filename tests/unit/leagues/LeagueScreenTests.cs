@@ -67,6 +67,12 @@ public sealed class LeagueScreenTests : ShippedGameTest
         markers = Open();
         Assert.Equal((false, true, true), (markers[0].Collectable, markers[0].Consumed, markers[1].Collectable));
         Assert.Equal(before + 150f, Manager.PlayerProfile!.WalletProfile.ResourcePoints);
+        // With the last one he is done here.
+        markers[1]._rewardButtonBis!.Select();
+        markers[1]._rewardButtonBis!.Clicked.Invoke();
+        Await(static () => KivoRewardFeedbackManager.Instance.IsShowing, "the last reward");
+        new OneDevice("keys").SkipReveal();
+        Assert.Same(BackButton.Instance._buttonUI, EventSystem.Current!.Selected);
 
         LeagueStepRewardMarker[] Open()
         {
