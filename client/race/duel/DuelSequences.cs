@@ -30,7 +30,14 @@ public sealed class DuelIntroSequence : KivoIntroSequence<DuelRaceMode, RaceMode
     public override bool CanUpdateOnPause() => !RaceMode!.SuspendInputsOnPause;
 }
 
-public sealed class DuelRunSequence : ILapRunSequence<DuelRaceMode, RaceModeSettings>;
+public sealed class DuelRunSequence : ILapRunSequence<DuelRaceMode, RaceModeSettings>
+{
+    /// <summary>Whoever has lost a wheel is out, though he may slide over the line.</summary>
+    public override void LapEvent(RacerProgression.LapData data)
+    {
+        if (RaceMode!.IsRaceStarted) base.LapEvent(data);
+    }
+}
 
 public sealed class DuelFinishSequence : GenericFinishSequence<DuelRaceMode, RaceModeSettings>
 {

@@ -10,6 +10,7 @@ using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.DuelInternals;
 using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.Social;
@@ -408,6 +409,8 @@ public sealed class DuelRaceTests : ShippedGameTest
         Dynamics car = duel.MainRacer!.Actor!.Dynamics;
         car.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
         Assert.Equal(1, ends);
+        // He slides over the line.
+        ((DuelRunSequence)duel.Sequencer!.CurrentSequence!).LapEvent(new RacerProgression.LapData(duel.MainRacer, 2, 80f, 160f, isBestLap: false, 0, isEnd: true));
         // Only his own car is a wreck.
         Assert.Equal((true, false), (duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!.TotalRacePenalty > 1e9f, duel.RivalRacer!.GetBehaviourAnalyzer<SafetyRating>()!.TotalRacePenalty > 1e9f));
         float[] history = duel.MainRacer.GetBehaviourAnalyzer<SafetyRating>()!.SafenessValues;
