@@ -33,6 +33,8 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
         _root.SetActive(true);
         _currentPart = RnDPartsPool.AcquirePart(_anchor);
         _currentPart.Clone(perfPart);
+        // Only the card that it was copied from lies in a place, and can be taken out of it.
+        _currentPart.SetDraggable(false);
         if (part.IsLegendary) _currentPart.UpdatePI();
         _currentPart.Transform.LocalPosition = Vector3.Zero;
         _currentPart.Transform.LocalScale = new Vector3(_cardScale, _cardScale, _cardScale);

@@ -215,7 +215,11 @@ public sealed class ResearchPageTests : SignedInTest
         card.OnPointerUp(tap);
         card.OnPointerClick(tap);
         Assert.True(RnDBigCardPanel.Instance.IsBigCardEnabled);
-        RnDBigCardPanel.Instance.OnClick();
+        // The large one shows the part, but doesn't carry it anywhere. Pressing it is enough to leave.
+        PerformancePartUI large = RnDBigCardPanel.Instance._anchor.GetComponentInChildren<PerformancePartUI>()!;
+        Drag(large, place.Transform.Position);
+        large.OnSubmit(tap);
+        Assert.Equal((0, null, false), (RnDHelpers.ComputeUsedSlots(Player.RndProfile), Cards.TakenPart, RnDBigCardPanel.Instance.IsBigCardEnabled));
         _page.OnBackButtonClicked();
         Assert.Equal((RnDMenu.Mode.Main, false), (_page.CurrentMode, RnDBigCardPanel.Instance.IsBigCardEnabled));
         Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
