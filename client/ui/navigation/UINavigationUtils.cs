@@ -9,10 +9,12 @@ public static class UINavigationUtils
     public static bool CanBeSelected(Selectable? selectable) =>
         selectable != null && selectable.IsActiveAndEnabled && selectable.IsInteractable();
 
-    /// <summary>The player's next press is for this or something in it: nothing should change there by itself.</summary>
-    public static bool IsAtHand(Component place) => InputManager.UsesSelection
+    /// <summary>
+    /// The player's next press is for this or something in it: nothing should change there by itself. Nor behind a window, from which he comes back to what he has left.
+    /// </summary>
+    public static bool IsAtHand(Component place) => MenuContext.MenuContextManager.HasModalMenuContextSet || (InputManager.UsesSelection
         ? EventSystem.Current?.Selected is { } selected && selected != null && selected.Transform.IsChildOf(place.Transform)
-        : UiPoint.IsInside((UiRect)place.Transform, Touches.Count > 0 ? Touches.Get(0).Position : Mouse.Position, camera: null);
+        : UiPoint.IsInside((UiRect)place.Transform, Touches.Count > 0 ? Touches.Get(0).Position : Mouse.Position, camera: null));
 
     /// <summary>Takes the neighbours away. Answers how they were found before.</summary>
     public static NavigationMode IsolateSelectable(Selectable selectable)

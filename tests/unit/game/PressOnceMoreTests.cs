@@ -35,6 +35,12 @@ public sealed class PressOnceMoreTests : ShoppingTest
         int shown = turning.CurrentElementDisplayed;
         StepFrames(60 * 12);
         Assert.Equal((turning.Footer.SceneObject, shown), (EventSystem.Current.Selected, turning.CurrentElementDisplayed));
+        // They wait behind a window, too: he comes back to the offer that he has left.
+        EventSystem.Current.Select(turning.Footer.Button.SceneObject);
+        _hand.Leave();
+        StepFrames(60 * 12);
+        _hand.Press();
+        Assert.Equal((true, shown), (OneDevice.Selected!.Transform.IsChildOf(turning.Transform), turning.CurrentElementDisplayed));
         EventSystem.Current.Select(about);
         StepFrames(60 * 12);
         Assert.NotEqual(shown, turning.CurrentElementDisplayed);
