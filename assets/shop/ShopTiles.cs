@@ -322,8 +322,10 @@ internal sealed class ShopTiles : ContentPiece
         tile._dotAppearance = UiKit.Shape(dots, UiShapes.Disc, UiStyle.Text, "Dot").Sized(14f, 14f);
         (tile._dotDefaultColor, tile._dotActiveColor) = (UiStyle.Line, UiStyle.Text);
         // Beside the dots: higher up it would lie on what is sold.
-        UiKit.Arrow(tile, isForward: true, tile.RequestForcedSlideChange).At(UiAnchor.BottomRight, -16f, 0f, DotsHeight, DotsHeight).Navigation = Free;
+        ButtonClassic next = UiKit.Arrow(tile, isForward: true, tile.RequestForcedSlideChange).At(UiAnchor.BottomRight, -16f, 0f, DotsHeight, DotsHeight);
+        next.Navigation = Free;
         Finish(tile);
+        tile._footer!.Button.Pays(next);
         // Over that of the slide, which ends above the dots.
         ((UiRect)tile._footer!.Transform).AnchoredPosition += new Vector2(0f, DotsHeight);
         return tile;

@@ -35,12 +35,13 @@ public sealed class PressOnceMoreTests : ShoppingTest
         int shown = turning.CurrentElementDisplayed;
         StepFrames(60 * 12);
         Assert.Equal((turning.Footer.SceneObject, shown), (EventSystem.Current.Selected, turning.CurrentElementDisplayed));
-        // They wait behind a window, too: he comes back to the offer that he has left.
+        // They wait behind a window, too: he comes back to the offer that he has left, and not to its price.
         EventSystem.Current.Select(turning.Footer.Button.SceneObject);
         _hand.Leave();
         StepFrames(60 * 12);
         _hand.Press();
         Assert.Equal((true, shown), (OneDevice.Selected!.Transform.IsChildOf(turning.Transform), turning.CurrentElementDisplayed));
+        Assert.NotSame(turning.Footer.Button, OneDevice.Selected);
         EventSystem.Current.Select(about);
         StepFrames(60 * 12);
         Assert.NotEqual(shown, turning.CurrentElementDisplayed);
