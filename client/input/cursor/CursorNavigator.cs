@@ -63,7 +63,9 @@ public sealed partial class CursorNavigator : Component
         _moveCameraPreventer.Delete();
         _activationPreventer.Delete();
         (_userMovedCursor, _mustUpdateSelection, _activationChange, _interactableChange) = (default, default, default, default);
-        if (_initialized) Uninitialize();
+        if (!_initialized) return;
+        Uninitialize();
+        AllowHighlighter();
     }
 
     public void AddActivationPreventer(object preventer)

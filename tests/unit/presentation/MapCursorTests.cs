@@ -103,6 +103,23 @@ public sealed class MapCursorTests : GameTest
     }
 
     [Fact]
+    public void OnlyTheMapDoesWithoutTheFrame()
+    {
+        Button elsewhere = UiKit.Control<Button>(UiKit.Panel(UiKit.Screen(), Color.White).At(UiAnchor.MiddleCenter, 0f, 0f, 300f, 80f));
+        Assert.False(IsFramed());
+        _map.StopGameMode();
+        _map.PostStopGameMode();
+        Assert.True(IsFramed());
+
+        bool IsFramed()
+        {
+            EventSystem.Current!.Select(elsewhere.SceneObject);
+            StepFrames(3);
+            return SelectableUIHighlighterManager.Instance.HighlighterInstance!.SceneObject.ActiveSelf;
+        }
+    }
+
+    [Fact]
     public void NearTheEdgeTheWorldScrolls()
     {
         Assert.Equal((0f, 1f), (_cursor.GetPenetration(new Vector2(100f, 20f)), _cursor.GetPenetration(new Vector2(960f, 0f))));
