@@ -7,10 +7,16 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.Tutorial;
 
 /// <summary>Offers fewer driving aids to those who are fast.</summary>
-public sealed class Tuto_ChangeAssists : TutorialCustomPanel
+public sealed class Tuto_ChangeAssists : TutorialCustomPanel, IModalWindow
 {
     /// <summary>The question, and the settings that a yes leads to.</summary>
     [Authored] internal SceneObject _wannaChangeAssistsPanel = null!, _tutoAssistsPanel = null!;
+
+    private Listeners<Action<IModalWindow>> _windowClosedEvent;
+
+    event Action<IModalWindow> IModalWindow.WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
+
+    ModalWindowOrder IModalWindow.Order => ModalWindowOrder.Lesson;
 
     private static bool HasAids => KivoPlayerProfile.Current?.SettingsProfile is KivoSettingsProfile settings
         && settings.BrakingAssistance + settings.AntiSkiddingAssistance + settings.SteeringAssistance > 0f;
@@ -22,8 +28,23 @@ public sealed class Tuto_ChangeAssists : TutorialCustomPanel
             ValidateAction();
             return;
         }
+        _panel.SetActive(false);
+        Enqueue();
+    }
+
+    /// <summary>When its turn has come: there may be news to read first.</summary>
+    public void Enqueue() => ModalWindowQueue.Instance.Enqueue(this, 0);
+
+    void IModalWindow.Show()
+    {
         base.Show();
         ShowPage(isQuestion: true);
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _windowClosedEvent.Alive?.Invoke(this);
     }
 
     // Bound to the controls.

@@ -140,9 +140,15 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Assert.Null(Scenes.FindComponent<Tuto_ChangeAssists>());
         lesson = TutorialManager.Instance.GetDynamicTutorial(6)!;
         TutorialManager.Instance.RegisterTutorial(lesson);
+        // It has its turn among what comes by itself.
+        ModalWindowQueue.Instance.Pause();
         lesson.StartTutorial();
         Await(static () => Scenes.FindComponent<Tuto_ChangeAssists>() is not null, "the question once more");
         Tuto_ChangeAssists panel = Scenes.FindComponent<Tuto_ChangeAssists>()!;
+        StepFrames(30);
+        Assert.False(panel.Panel!.ActiveSelf);
+        ModalWindowQueue.Instance.Unpause();
+        Assert.True(panel.Panel.ActiveSelf);
         panel.OnLetsTryButtonPressed();
         StepFrames(30);
         OneDevice.Tap(Key.Return);
