@@ -52,6 +52,13 @@ public sealed class PressOnceMoreTests : ShoppingTest
         InputDriver.MoveMouse(OneDevice.FindMiddle(turning));
         StepFrames(60 * 12);
         Assert.Equal(shown, turning.CurrentElementDisplayed);
+        // Whoever has closed a window with it has time to come back to the same price.
+        pack.OnInfoButtonClicked();
+        InputDriver.MoveMouse(Vector2.Zero);
+        StepFrames(60 * 12);
+        ShopPopup.Instance.Hide();
+        StepFrames(60);
+        Assert.Equal(shown, turning.CurrentElementDisplayed);
         new OneDevice("mouse").Point(turning._dotAppearance);
         Assert.NotEqual(shown, turning.CurrentElementDisplayed);
         OneDevice.Tap(Key.LeftControl);

@@ -125,7 +125,12 @@ public abstract class ShopSliderTile : IShopTile
         while (_slidingContentRt.Length >= NUMBER_OF_TILE_REQUIRED_TO_SLIDE)
         {
             while (Clock.GameTime - _forcedSlideChangeStartTime < _slideChangePauseTime && !_slideChangeRequested) yield return null;
-            for (float start = Clock.GameTime; (Clock.GameTime - start < _delayBetweenSlides || UINavigationUtils.IsAtHand(this)) && !_slideChangeRequested;) yield return null;
+            for (float start = Clock.GameTime; Clock.GameTime - start < _delayBetweenSlides && !_slideChangeRequested;)
+            {
+                // Whoever comes back from a window has time to press what he has left.
+                if (UINavigationUtils.IsAtHand(this)) start = Clock.GameTime;
+                yield return null;
+            }
             bool isForced = TakeRequest();
             UiRect current = _slidingContentRt[CurrentElementDisplayed];
             Tint(_displayDots[CurrentElementDisplayed], _dotDefaultColor);
