@@ -27,22 +27,24 @@ public sealed partial class LeaguePath
     /// <summary>Nothing came of a reward that the player wanted to collect, so he may try again.</summary>
     public void GiveBack(int rewardIndex) => _stepRewardMarkers.Find(marker => marker.RewardIndex == rewardIndex)?.SetCollectable(true);
 
-    /// <summary>Whoever has collected a reward and still stands there comes to the next one that waits, or to the way back.</summary>
+    /// <summary>Whoever has collected a reward and still stands there comes to the nearest one that waits, on the way ahead if there is any, or to the way back.</summary>
     public void GoOnFrom(int rewardIndex)
     {
         if (Common.MainMenu.MainMenu.Current?.UIMainMenu is not { MenuContext: { } context } menu) return;
         // The level that has come with it may lie over the menu already.
         SceneObject? selected = context.IsLastContext() ? EventSystem.Current?.Selected : context.LastSelectable;
-        if (selected != null && selected.GetComponentInParent<LeagueStepRewardMarker>()?.RewardIndex == rewardIndex) menu.SetCurrentSelectable(FindFirstSelectable());
+        if (selected != null && selected.GetComponentInParent<LeagueStepRewardMarker>()?.RewardIndex == rewardIndex)
+            menu.SetCurrentSelectable(FindSelectable(_stepRewardMarkers.Find(marker => marker.RewardIndex > rewardIndex && IsWaiting(marker)) ?? _stepRewardMarkers.FindLast(IsWaiting)));
     }
 
     /// <summary>Where keys and gamepads begin: with the end of what moves, then with what waits, else with the way back to the duels.</summary>
-    internal SceneObject? FindFirstSelectable()
-    {
-        if (_skipAnimButton is { SceneObject.ActiveSelf: true } skip) return skip.SceneObject;
-        LeagueStepRewardMarker? waiting = _stepRewardMarkers.Find(static each => each is { Collectable: true, Consumed: false });
-        return waiting?.GetComponentInChildren<Selectable>()?.SceneObject ?? BackButton.TryGetInstance?._buttonUI;
-    }
+    internal SceneObject? FindFirstSelectable() =>
+        _skipAnimButton is { SceneObject.ActiveSelf: true } skip ? skip.SceneObject : FindSelectable(_stepRewardMarkers.Find(IsWaiting));
+
+    private static bool IsWaiting(LeagueStepRewardMarker marker) => marker is { Collectable: true, Consumed: false };
+
+    private static SceneObject? FindSelectable(LeagueStepRewardMarker? waiting) =>
+        waiting?.GetComponentInChildren<Selectable>()?.SceneObject ?? BackButton.TryGetInstance?._buttonUI;
 
     /// <summary>What stands on the way keeps its words, so another language needs it anew.</summary>
     internal void Translate()
