@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 using Zorvik.Network;
 using static Zorvik.Network.GSRTServer;
@@ -182,7 +183,7 @@ internal sealed partial class Duel
             // All get the same list, so that they build the same grid.
             JsonObject rival = seat.Rival?.Profile ?? _substitute;
             var profiles = new JsonArray(seat.Profile.DeepClone(), rival.DeepClone());
-            string grid = seat.Rival is null ? $"{seat.PeerId};{seat.RivalPeerId}"
+            string grid = seat.Rival is null ? string.Create(CultureInfo.InvariantCulture, $"{seat.PeerId};{seat.RivalPeerId}")
                 : string.Join(';', _seats.Select(static each => each.PeerId).Order());
             Send(seat, OPCodes.LoadScene, _data.SetString(DataKeys.PlayersPublicProfiles, profiles.ToJsonString())
                 .SetInt(DataKeys.SelectedRaceUID, _raceUID).SetInt(DataKeys.RandomSeed, _seed).SetString(DataKeys.SortedPeerIDs, grid));

@@ -130,7 +130,8 @@ public sealed partial class GSRTManager
         else ReadOpponent(data.GetString(DataKeys.PlayersPublicProfiles), opponent, session);
         int raceUID = data.GetInt(DataKeys.SelectedRaceUID);
         session.RandomSeed = data.GetInt(DataKeys.RandomSeed);
-        int[] sorted = GSRTExtensions.GetIntArray(data, DataKeys.SortedPeerIDs);
+        // Older hosts write a minus that can't be read when their system has another. Only a rival without a player has one.
+        int[] sorted = Array.ConvertAll(GSRTExtensions.GetIntArray(data, DataKeys.SortedPeerIDs), id => id == 0 ? -session.PeerId : id);
         if (sorted.Length > MostPlayers) throw new InvalidDataException("More players than there are in a duel");
         foreach (int peerId in sorted) Check(peerId);
         foreach (int peerId in sorted) session.PlayerConnected(peerId);

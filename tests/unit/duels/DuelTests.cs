@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Network;
@@ -388,9 +389,11 @@ public sealed class DuelTests : IDuelOutlet
         Assert.Equal(outcome, _ada.Rewards?.Outcome);
     }
 
+    /// <summary>The host's system may write another minus than the games read.</summary>
     [Fact]
     public void WhoeverIsMissingIsReplacedInTime()
     {
+        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("sv-SE");
         _duel.Connect(_ada);
         Run(4);
         Assert.Equal("2 <- 100 7 42 2;-2", Assert.Single(_said));

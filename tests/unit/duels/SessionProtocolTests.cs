@@ -174,6 +174,21 @@ public sealed class SessionProtocolTests : GameTest, IDuelGate
         Assert.Equal(3, _duel.Heard.Count);
     }
 
+    /// <summary>Older hosts write the minus as their system does, here in Swedish and Persian.</summary>
+    [Theory]
+    [InlineData("2;-2")]
+    [InlineData("2;\u22122")]
+    [InlineData("2;\u200E\u22122")]
+    public void ARivalWithoutAPlayerStandsOnTheGrid(string grid)
+    {
+        Begin();
+        _duel.Say(OPCodes.LoadScene, new RTData().SetString(DataKeys.PlayersPublicProfiles, """[{ "UID": "" }]""").SetInt(DataKeys.SelectedRaceUID, 1)
+            .SetInt(DataKeys.RandomSeed, 1).SetString(DataKeys.SortedPeerIDs, grid));
+        StepFrames(2);
+        Assert.Equal([2, -2], _session.RTSessionInfo!.SortedPhysicalPlayersPeerIds!);
+        Forgive();
+    }
+
     /// <summary>Whoever holds the duel may be anybody.</summary>
     [Fact]
     public void WhatCannotBeInADuelIsIgnored()
