@@ -1,8 +1,11 @@
+using System.Globalization;
 using Kivo;
 using Zorvik.Network;
 using Zorvik.Race.Sandbox;
 
 NativeMemory.ShareAmongThreads();
+// The system's language is for the player's eyes only, and LanguageManager sees to that. Files, services and other games read the same everywhere.
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 return args switch
 {
     ["--check", var folder] when OperatingSystem.IsLinux() => SelfCheck.Run(folder),
