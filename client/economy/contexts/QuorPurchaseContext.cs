@@ -1,5 +1,6 @@
 using Analytics;
 using QuorProfile;
+using Store;
 using Zorvik.Kivo.Player;
 
 namespace Purchase;
@@ -41,6 +42,9 @@ public partial class QuorPurchaseContext
 
     /// <summary>Only players of the series have an inventory that knows what was bought.</summary>
     internal bool IsOwned => KivoPlayerProfile.Current is not null && InventoryHelper.IsAlreadyPossessed(this);
+
+    /// <summary>Other tickets can't pay for it: that would take more of them than it brings.</summary>
+    internal bool BringsTickets => Purchasable is StoreDescription offer && new QuorOfferStoreItem(offer).Rewards.Any(static reward => reward.Type == PurchaseHelper.PremiumConsumable);
 
     /// <summary>The game's own store tells what an offer costs, the catalog everything else.</summary>
     private IReadOnlyDictionary<Consumable, float> FindPrices() =>

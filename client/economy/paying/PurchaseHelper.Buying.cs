@@ -75,6 +75,7 @@ public static partial class PurchaseHelper
         if (!HasEnoughInWallet(wallet, price))
         {
             ConvertMissingSoftToPremium(wallet, price, out bool hasConversion, out ConsumablesDictionary converted);
+            hasConversion &= !Array.Exists(sale.Contexts, static context => context.BringsTickets);
             if (hasConversion)
             {
                 var question = new WaitConfirmDialogRoutineResult
@@ -89,7 +90,7 @@ public static partial class PurchaseHelper
                 }
             }
             // Nothing is bought without the money, wherever the player is led to.
-            if (FindMissing(wallet, ConvertMissingSoftToPremium(wallet, price)) is { } missing)
+            if (FindMissing(wallet, hasConversion ? ConvertMissingSoftToPremium(wallet, price) : price) is { } missing)
             {
                 Array.ForEach(sale.Contexts, SendNotEnoughMoneyAnalytics);
                 yield return SuggestCashShop(missing, new RoutineResult { Sale = sale });

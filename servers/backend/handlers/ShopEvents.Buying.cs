@@ -32,7 +32,8 @@ internal sealed partial class ShopEvents
             return asked.Refuse(Forbidden);
         float input = FindInput(asked, goods, count, wishes);
         List<Price> prices = Payment.Total(goods, count, input);
-        if (Told.Text(wishes?[Asked.AuthorizeConversion.Value]) == Yes)
+        // For tickets he would pay more of them than he gets.
+        if (goods.Content.KivoTickets == 0 && Told.Text(wishes?[Asked.AuthorizeConversion.Value]) == Yes)
             prices = Payment.Convert(prices, currency => Wallets.Balance(asked, _currencies[currency]), rules.Rewards.Conversions, ratio: 1f, out _);
         foreach ((int currency, float value) in prices)
             if (!PriceSteps.IsPrice(value) || PriceSteps.Whole(value) > int.MaxValue || !Wallets.TryPay(asked, _currencies[currency], (int)PriceSteps.Whole(value)))

@@ -170,7 +170,9 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(60);
         Assert.Equal(((5, 1250), null), (Money, ConfirmDialogManager.Instance.TopMessage?.DialogUID));
 
-        menu.CashShopPanels[1].OnTabPressed();
+        // The rest of the price isn't paid with those that he has: it would be more than he gets.
+        tickets.GridLayout.GetActiveChildById(1)!.GetComponent<ItemPack>()!.Clicked.Invoke();
+        Answer("PURCHASE_OUTOFRESOURCEPOINTS");
         StepFrames(3);
         Assert.Equal((false, true), (tickets.PanelContent.ActiveSelf, menu.CashShopPanels[1].PanelContent.ActiveSelf));
 

@@ -114,6 +114,14 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.True(Player.KivoInventoryProfile.IsItemOwned($"{SeriesIds.SoldCars + SeriesTeams.All[^1].Id}", PurchaseType.Vehicle));
     }
 
+    /// <summary>For five tickets he would have paid 14.</summary>
+    [Fact]
+    public void TicketsPayForNoTickets()
+    {
+        Pay(74, 20);
+        Assert.True(Refuses(Offer("kivo.offer.tickets.small").AddCustomData(new ContextDataAuthorizeConversion())));
+    }
+
     /// <summary>Only what was refused is paid back, and the callers hear once.</summary>
     [Fact]
     public void SeveralThingsAreOnePurchase()
