@@ -17,4 +17,15 @@ internal static class Passes
         else added[Keys.SeasonPass.CarShortCode.Value] = Open;
         player[Keys.Player.SeasonPassesData.Value]!.AsArray().Add((JsonNode)added);
     }
+
+    /// <summary>False where none waits.</summary>
+    /// <param name="model">The chosen car.</param>
+    public static bool TryChooseCar(JsonObject player, int model)
+    {
+        JsonObject? pass = (player[Keys.Player.SeasonPassesData.Value] as JsonArray)?.OfType<JsonObject>()
+            .FirstOrDefault(static pass => Told.Int(pass[Keys.SeasonPass.CarShortCode.Value]) == Open);
+        if (pass is null) return false;
+        pass[Keys.SeasonPass.CarShortCode.Value] = model;
+        return true;
+    }
 }

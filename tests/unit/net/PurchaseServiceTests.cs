@@ -9,6 +9,7 @@ using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Series;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Event;
+using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Tools;
 using Zorvik.Network;
 using Zorvik.Tests.Analytics;
@@ -179,6 +180,22 @@ public sealed class PurchaseServiceTests : SignedInTest
         Change(static player => player["inventory"]!["Vehicle"] = new JsonArray([.. SeriesTeams.All.Skip(1).Select(static team => new JsonObject { [$"{SeriesIds.SoldCars + team.Id}"] = 1 })]));
         Assert.False(Refuses(Offer($"kivo.offer.team.{SeriesIds.Teams}")));
         Assert.True(Refuses(Offer(PurchaseRecords.YearPassOffer)));
+    }
+
+    /// <summary>The dealer and events sell them while the pass still has one for him.</summary>
+    [Fact]
+    public void TheLastMissingCarComesWithThePass()
+    {
+        Change(static player => player["inventory"]!["Vehicle"] = new JsonArray([.. SeriesTeams.All.Skip(2).Select(static team => new JsonObject { [$"{SeriesIds.SoldCars + team.Id}"] = 1 })]));
+        Assert.False(Refuses(Offer(PurchaseRecords.YearPassOffer)));
+        Pay(Points, Tickets);
+        Assert.Equal(("Success True", true), (Buy(PurchaseRecords.BundleOf(SeriesTeams.All[1]), 1), Balances[0] + Balances[1] < Points + Tickets));
+        float[] left = Balances;
+        Assert.Equal("Success True", Buy(_bestCar, 1));
+        Assert.Equal(left, Balances);
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal(left, Balances);
+        Assert.Equal(VehicleRecords.ModelOf(SeriesTeams.All[0]), Assert.IsType<SeasonPassData>(Assert.Single(Player.SeasonPassesData).Value).CarModelDescriptionUID);
     }
 
     /// <summary>Nobody has driven a race before there was time for it. Both sides reckon alike what the car costs then.</summary>
