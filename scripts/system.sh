@@ -5,16 +5,23 @@ export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
 if [ -n "${CI:-}" ]; then export MSBUILDDISABLENODEREUSE=1 UseSharedCompilation=false; fi
 
 # Debian's packages: the window, its pictures, its letters, its sound.
-to_play='libgl1 libegl1 libgl1-mesa-dri libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0 libpulse0 fontconfig fonts-inter fonts-noto-cjk'
-# For tests, a screen that nobody needs to watch.
-to_check="$to_play xvfb xauth xdotool evilwm xfonts-base"
+to_play='libgl1 libegl1 libgl1-mesa-dri libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0 libpulse0 fontconfig fonts-inter'
+# For tests, a screen that nobody needs to watch, and letters that only players' names have.
+to_check="$to_play fonts-noto-cjk xvfb xauth xdotool evilwm xfonts-base"
 
 # need PACKAGE...: installs what is missing where it may, otherwise says what and how. Fails if something is still missing.
+# Without the right SDK the command ends.
 need() {
-    command -v dotnet > /dev/null || { echo 'Missing: the .NET 10 SDK. Get it from https://dotnet.microsoft.com/download' >&2; return 1; }
+    if ! dotnet --version > /dev/null 2>&1; then
+        echo 'Missing: the .NET 10 SDK. Get it from https://dotnet.microsoft.com/download/dotnet/10.0' >&2
+        dotnet --list-sdks 2> /dev/null | sed 's/ .*//; s/^/Installed is only another version: /' >&2
+        exit 1
+    fi
     [ "$(uname)" = Linux ] || return 0
     if ! command -v dpkg-query > /dev/null; then
-        ldconfig -p 2> /dev/null | grep -q 'libGL\.so\.1' && ldconfig -p | grep -q 'libX11\.so\.6' && return 0
+        # Its folder isn't in everybody's path.
+        local libraries; libraries=$(PATH=$PATH:/usr/sbin:/sbin ldconfig -p 2> /dev/null)
+        [[ $libraries = *libGL.so.1* && $libraries = *libX11.so.6* ]] && return 0
         echo "Missing: OpenGL and X11 libraries. Install them with your system's package manager; Debian calls what the game uses: $*" >&2
         return 1
     fi
