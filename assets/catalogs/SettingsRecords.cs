@@ -141,7 +141,7 @@ internal static class SettingsRecords
                                 [
                                     ".NET, © .NET Foundation and contributors", "SDL3-CS, © ppy Pty Ltd", "Silk.NET, © .NET Foundation and contributors",
                                     "SkiaSharp and HarfBuzzSharp, © Microsoft Corporation", "Microsoft.Data.Sqlite, © Microsoft Corporation",
-                                    "Jitter Physics 2", "NVorbis",
+                                    "Jitter Physics 2",
                                 ],
                             },
                             new JobElement { JobTitle = "Apache License 2.0", Names = ["SQLitePCLRaw, © SourceGear, LLC"] },

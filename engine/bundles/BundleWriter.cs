@@ -16,7 +16,7 @@ public sealed class BundleWriter(string name) : IAddressBook
     public const int Version = 2;
 
     private static readonly DateTimeOffset _date = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
-    private static readonly string[] _packedKinds = ["png", "jpg", "ogg"];
+    private static readonly string[] _packedKinds = ["png", "jpg"];
 
     private sealed record Item(string? Name, int PartOf, string? ScenePath, EngineObject[] Roots)
     {

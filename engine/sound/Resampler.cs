@@ -18,20 +18,17 @@ internal static class Resampler
     /// <summary>Source frames that a block may need.</summary>
     public static int MostSourceFrames(int frames) => (int)(frames * FastestStep) + Taps + 2;
 
-    /// <summary>Fills the scratch arrays with so many frames. Answers false while a compressed clip isn't unpacked that far.</summary>
-    public static bool Read(SoundClip clip, double position, double step, bool loops, int frames, VoiceMixer.Scratch scratch)
+    /// <summary>Fills the scratch arrays with so many frames.</summary>
+    public static void Read(SoundClip clip, double position, double step, bool loops, int frames, VoiceMixer.Scratch scratch)
     {
         step = Math.Min(step, FastestStep);
         int start = (int)position - Before, count = (int)(position - (int)position + step * frames) + Taps + 1;
-        if (clip.ReadyFrames < clip.Frames && Math.Min(clip.Frames, start + count) > clip.ReadyFrames) return false;
-
         double offset = position - (int)position;
         for (int channel = 0; channel < clip.Channels; channel++)
         {
             Fetch(clip.Samples, clip.Frames, clip.Channels, channel, start, loops, scratch.Source.AsSpan(0, count));
             Convert(scratch.Source, offset, step, (channel == 0 ? scratch.First : scratch.Second).AsSpan(0, frames));
         }
-        return true;
     }
 
     private static void Fetch(short[] samples, int length, int channels, int channel, int start, bool loops, Span<float> source)

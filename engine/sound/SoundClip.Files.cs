@@ -1,7 +1,6 @@
 using System.Buffers.Binary;
 using System.Runtime.InteropServices;
 using System.Text;
-using NVorbis;
 
 namespace Engine;
 
@@ -10,59 +9,10 @@ public sealed partial class SoundClip
     private const int HeaderSize = 44;
     private const int PcmFormat = 1, FloatFormat = 3, ExtendedFormat = 0xFFFE;
 
-    private void ReadFile(byte[] file)
-    {
-        if (file.AsSpan().StartsWith("OggS"u8)) ReadVorbis(file);
-        else ReadWave(file);
-    }
-
-    /// <summary>Reads only the head: a piece of music takes a while to unpack.</summary>
-    private void ReadVorbis(byte[] file)
-    {
-        using var reader = new VorbisReader(new MemoryStream(file));
-        if (reader.Channels is not (1 or 2)) throw new InvalidDataException($"{reader.Channels} channels are too many");
-        (Channels, Rate, Frames) = (reader.Channels, reader.SampleRate, checked((int)reader.TotalSamples));
-        _packed = file;
-        _samples = _nothing;
-        _readyFrames = 0;
-    }
-
-    /// <summary>Starts to unpack a compressed sound on a worker. Called before a sound is played.</summary>
-    internal void Prepare()
-    {
-        if (_packed is null || _unpacking is not null) return;
-        byte[] packed = _packed;
-        _samples = new short[Frames * Channels];
-        _unpacking = Task.Run(() => Unpack(packed));
-    }
-
-    private void Unpack(byte[] packed)
-    {
-        short[] samples = _samples;
-        float[] part = new float[16384];
-        int done = 0;
-        try
-        {
-            using var reader = new VorbisReader(new MemoryStream(packed));
-            int read;
-            while (done < samples.Length && (read = reader.ReadSamples(part, 0, Math.Min(part.Length, samples.Length - done))) > 0)
-            {
-                for (int i = 0; i < read; i++) samples[done + i] = (short)(Maths.Clamp(part[i], -1f, 1f) * short.MaxValue);
-                done += read;
-                _readyFrames = done / Channels;
-            }
-        }
-        catch (Exception error)
-        {
-            Log.Error($"SoundClip: {Name} breaks off after {(float)done / Channels / Rate:0.0} s: {error.Message}");
-        }
-        _readyFrames = Frames;
-    }
-
-    private void ReadWave(ReadOnlySpan<byte> file)
+    private void ReadFile(ReadOnlySpan<byte> file)
     {
         if (file.Length < 12 || !file.StartsWith("RIFF"u8) || !file[8..].StartsWith("WAVE"u8))
-            throw new InvalidDataException("it is neither a WAV nor an Ogg Vorbis file");
+            throw new InvalidDataException("it isn't a WAV file");
         int format = 0, channels = 0, rate = 0, bits = 0;
         for (int at = 12; at + 8 <= file.Length;)
         {
@@ -122,7 +72,7 @@ public sealed partial class SoundClip
 
     private void WriteWave(Stream target)
     {
-        short[] samples = _samples;
+        short[] samples = Samples;
         int size = samples.Length * sizeof(short);
         using var writer = new BinaryWriter(target, Encoding.ASCII, leaveOpen: true);
         writer.Write("RIFF"u8);

@@ -3,14 +3,6 @@ namespace Engine;
 /// <summary>A recorded or computed sound: one or two channels of 16-bit samples.</summary>
 public sealed partial class SoundClip : EngineObject, IPayload
 {
-    private static readonly short[] _nothing = [];
-
-    // Interleaved. Compressed sounds are unpacked when first played, and heard while that goes on.
-    private volatile short[] _samples = _nothing;
-    private volatile int _readyFrames;
-    private byte[]? _packed;
-    private Task? _unpacking;
-
     /// <summary>A sound made by code; samples between -1 and 1, channel beside channel.</summary>
     public SoundClip(string name, ReadOnlySpan<float> samples, int channels = 1, int rate = 48000)
     {
@@ -37,11 +29,10 @@ public sealed partial class SoundClip : EngineObject, IPayload
     /// <summary>The clip's length in seconds, at normal pitch.</summary>
     public float Length => (float)Frames / Rate;
 
-    /// <summary>How many samples are there; what lies behind is still being unpacked.</summary>
-    internal int ReadyFrames => _readyFrames;
-    internal short[] Samples => _samples;
+    /// <summary>Channel beside channel.</summary>
+    internal short[] Samples { get; private set; } = [];
 
-    /// <summary>Reads a WAV or Ogg Vorbis file. A damaged one gives an error line and a silent clip.</summary>
+    /// <summary>Reads a WAV file. A damaged one gives an error line and a silent clip.</summary>
     public static SoundClip Read(string name, byte[] file)
     {
         var clip = new SoundClip { Name = name };
@@ -52,36 +43,26 @@ public sealed partial class SoundClip : EngineObject, IPayload
         catch (Exception error)
         {
             Log.Error($"SoundClip: {name} can't be read and stays silent: {error.Message}");
-            clip.Fill(_nothing, 1, clip.Rate);
+            clip.Fill([], 1, clip.Rate);
         }
         return clip;
     }
 
-    string IPayload.PayloadKind => _packed is null ? "wav" : "ogg";
+    string IPayload.PayloadKind => "wav";
 
-    void IPayload.WritePayload(Stream target)
-    {
-        if (_packed is not null) target.Write(_packed);
-        else WriteWave(target);
-    }
+    void IPayload.WritePayload(Stream target) => WriteWave(target);
 
     void IPayload.ReadPayload(byte[] content) => ReadFile(content);
 
     void IPayload.CopyPayload(EngineObject original)
     {
         var clip = (SoundClip)original;
-        if (clip._packed is not null) ReadVorbis(clip._packed);
-        else Fill(clip._samples, clip.Channels, clip.Rate);
+        Fill(clip.Samples, clip.Channels, clip.Rate);
     }
 
     // Silence can't be overheard in the log, and hurts nobody's ears.
-    void IPayload.BecomeStandIn() => Fill(_nothing, 1, Rate);
+    void IPayload.BecomeStandIn() => Fill([], 1, Rate);
 
-    private void Fill(short[] samples, int channels, int rate)
-    {
-        (Channels, Rate, Frames) = (channels, rate, samples.Length / channels);
-        _packed = null;
-        _samples = samples;
-        _readyFrames = Frames;
-    }
+    private void Fill(short[] samples, int channels, int rate) =>
+        (Samples, Channels, Rate, Frames) = (samples, channels, rate, samples.Length / channels);
 }

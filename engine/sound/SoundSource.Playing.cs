@@ -107,7 +107,6 @@ public sealed partial class SoundSource
 
     private SoundRun Begin(SoundClip clip, float volume)
     {
-        clip.Prepare();
         var run = new SoundRun(clip, volume);
         _runs.Add(run);
         Sounds.Join(this);

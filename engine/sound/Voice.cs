@@ -83,7 +83,7 @@ internal sealed class Voice
 
         int frames = left.Length;
         bool isStereo = clip.Channels == 2;
-        if (!Resampler.Read(clip, _position, step, _loops, frames, scratch)) return;
+        Resampler.Read(clip, _position, step, _loops, frames, scratch);
         Span<float> first = scratch.First.AsSpan(0, frames), second = isStereo ? scratch.Second.AsSpan(0, frames) : first;
         if (_lowPass < SoundSource.NoLowPass) _filter.Apply(first, isStereo ? second : default, _lowPass / rate);
 

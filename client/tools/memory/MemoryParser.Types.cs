@@ -10,7 +10,7 @@ public sealed partial class MemoryParser
     private const string EditorName = "Engine.Editor", TypeDescription = "System.RuntimeType", Collections = "System.Collections";
 
     private static readonly string[] _rejectedNameSpaces =
-        ["Zorvik.MemoryProfiler", "NVorbis", "System.Globalization", "System.Threading", "System.Reflection", "System.Text"];
+        ["Zorvik.MemoryProfiler", "System.Globalization", "System.Threading", "System.Reflection", "System.Text"];
 
     private static readonly ParserDelegate _parseFields = static (parser, parent, item) => parser.ParseFields(parent, item);
 

@@ -19,7 +19,7 @@ public sealed class Options
         "System.Private.CoreLib", "System.Private.Xml", "System.Private.Uri", "System.Runtime", "System.Threading", "System.Drawing.Common", "System.Transactions.Local",
         "System.Configuration.ConfigurationManager", "System.Runtime.InteropServices", "System.Reflection.Metadata", "System.Security.Cryptography", "System.Data.Common",
         "Microsoft.Data.Sqlite", "SQLitePCLRaw.core", "SQLitePCLRaw.provider.e_sqlite3", "SQLitePCLRaw.batteries_v2",
-        "SkiaSharp", "HarfBuzzSharp", "SDL3-CS", "ppy.SDL3-CS", "Silk.NET.Core", "Silk.NET.OpenGL", "Jitter2", "NVorbis",
+        "SkiaSharp", "HarfBuzzSharp", "SDL3-CS", "ppy.SDL3-CS", "Silk.NET.Core", "Silk.NET.OpenGL", "Jitter2",
         "xunit.v3.core", "xunit.v3.assert", "xunit.v3.common", "xunit.v3.runner.common", "xunit.v3.runner.inproc.console",
     ];
 

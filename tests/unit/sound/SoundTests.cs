@@ -98,23 +98,12 @@ public sealed class SoundTests : EngineTest
         SoundClip read = SoundClip.Read("copy", file.ToArray());
         Assert.Equal((2, 22050, 3), (read.Channels, read.Rate, read.Frames));
         Assert.Equal(clip.Samples, read.Samples);
-
-        using var packed = new MemoryStream();
-        typeof(SoundTests).Assembly.GetManifestResourceStream("tone.ogg")!.CopyTo(packed);
-        SoundClip tone = SoundClip.Read("tone", packed.ToArray());
-        Assert.Equal((1, 22050, 8820), (tone.Channels, tone.Rate, tone.Frames));
-        tone.Prepare();
-        Assert.True(SpinWait.SpinUntil(() => tone.ReadyFrames == tone.Frames, 5000));
-        // A tone of 441 Hz: 50 samples a wave.
-        Assert.InRange(tone.Samples[4000..4400].Max(), (short)11000, (short)13000);
-        Assert.True(Enumerable.Range(4000, 400).All(i => Math.Abs(tone.Samples[i] - tone.Samples[i + 50]) < 600));
     }
 
     [Theory]
     [InlineData("")]
     [InlineData("no sound at all")]
     [InlineData("RIFF....WAVEfmt ")]
-    [InlineData("OggS and then nothing")]
     public void DamagedFilesAreSilent(string content)
     {
         SoundClip clip = SoundClip.Read("broken.wav", System.Text.Encoding.ASCII.GetBytes(content));

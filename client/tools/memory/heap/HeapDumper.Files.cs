@@ -4,7 +4,7 @@ using Zorvik.MemoryProfiler;
 // Who holds what, as text.
 public static partial class HeapDumper
 {
-    private const string FilePattern = "HeapDumper_{0}.xml", Root = "HeapDumper", EndMark = "</", Sounds = "NVorbis.";
+    private const string FilePattern = "HeapDumper_{0}.xml", Root = "HeapDumper", EndMark = "</";
 
     /// <summary>How far holders of holders are followed. Behind one texture stands the whole game.</summary>
     public static int MostLevels { get; set; } = int.MaxValue;
@@ -57,7 +57,6 @@ public static partial class HeapDumper
             // It holds nothing there any more, or it is a class with its static fields, where the way ends.
             if (field.Length > 0 && (value is null || (Tools.GetField(holder.GetType(), field) is { } own && own.GetValue(holder) is null))) return;
             string element = XmlFormater.FormatXmlName(holder.GetType().ToString()), name = FormatName(Tools.GetText(holder));
-            if (element.StartsWith(Sounds, StringComparison.Ordinal)) return;
             Indent(open.Count);
             writer.Write($"<{element}");
             if (name != element && IsValidName(name)) Tell("name", name);

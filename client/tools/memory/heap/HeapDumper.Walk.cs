@@ -9,7 +9,7 @@ using Component = Engine.Component;
 public static partial class HeapDumper
 {
     private static readonly string[] _rejectedNameSpaces =
-        ["NVorbis.", "System.Globalization", "System.Threading", "System.Reflection", "System.Text", "Zorvik.MemoryProfiler", "Engine.Editor"];
+        ["System.Globalization", "System.Threading", "System.Reflection", "System.Text", "Zorvik.MemoryProfiler", "Engine.Editor"];
 
     private static readonly Type[] _rejectedTypes = [typeof(object), typeof(string), typeof(DateTime), typeof(HeapDumper), typeof(MemoryManager)];
 
