@@ -6,6 +6,9 @@ namespace Engine;
 /// <summary>The game's one window and its OpenGL context.</summary>
 internal static unsafe class NativeWindow
 {
+    /// <summary>The part of the screen that an enlarged window may take: its title bar needs room, too.</summary>
+    private const float RoomForWindow = 0.9f;
+
     private static SDL_Window* _window;
     private static SDL_GLContextState* _context;
     private static int _swapInterval = int.MinValue;
@@ -38,10 +41,14 @@ internal static unsafe class NativeWindow
 
         SDL_WindowFlags look = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         if (options.FullScreen ?? Screen.WasFullScreen) look |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
-        // Nobody could press what lies beyond the edge of the screen.
+        SDL_DisplayID display = SDL_GetPrimaryDisplay();
         SDL_Rect screen;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &screen)) screen = new SDL_Rect { w = options.Width, h = options.Height };
-        _window = SDL_CreateWindow(options.Title, Math.Min(options.Width, screen.w), Math.Min(options.Height, screen.h), look);
+        if (!SDL_GetDisplayUsableBounds(display, &screen)) screen = new SDL_Rect { w = options.Width, h = options.Height };
+        // So few pixels are a tiny window on a dense screen. Where sizes are in points, as on Wayland, its scale is 1.
+        float room = RoomForWindow * Math.Min(screen.w / (float)options.Width, screen.h / (float)options.Height);
+        float scale = Math.Clamp(SDL_GetDisplayContentScale(display), 1f, Math.Max(1f, room));
+        // Nobody could press what lies beyond the edge of the screen.
+        _window = SDL_CreateWindow(options.Title, Math.Min((int)(options.Width * scale), screen.w), Math.Min((int)(options.Height * scale), screen.h), look);
         _context = _window == null ? null : SDL_GL_CreateContext(_window);
         if (_context == null)
         {
