@@ -24,7 +24,7 @@ internal static class KeyMap
             (SDL_SCANCODE_0, Key.Alpha0), (SDL_SCANCODE_RETURN, Key.Return), (SDL_SCANCODE_ESCAPE, Key.Escape),
             (SDL_SCANCODE_BACKSPACE, Key.Backspace), (SDL_SCANCODE_TAB, Key.Tab), (SDL_SCANCODE_SPACE, Key.Space),
             (SDL_SCANCODE_MINUS, Key.Minus), (SDL_SCANCODE_EQUALS, Key.Equals), (SDL_SCANCODE_LEFTBRACKET, Key.LeftBracket),
-            (SDL_SCANCODE_RIGHTBRACKET, Key.RightBracket), (SDL_SCANCODE_BACKSLASH, Key.Backslash),
+            (SDL_SCANCODE_RIGHTBRACKET, Key.RightBracket), (SDL_SCANCODE_BACKSLASH, Key.Backslash), (SDL_SCANCODE_NONUSBACKSLASH, Key.Less),
             (SDL_SCANCODE_SEMICOLON, Key.Semicolon), (SDL_SCANCODE_APOSTROPHE, Key.Quote), (SDL_SCANCODE_GRAVE, Key.BackQuote),
             (SDL_SCANCODE_COMMA, Key.Comma), (SDL_SCANCODE_PERIOD, Key.Period), (SDL_SCANCODE_SLASH, Key.Slash),
             (SDL_SCANCODE_CAPSLOCK, Key.CapsLock), (SDL_SCANCODE_PRINTSCREEN, Key.Print), (SDL_SCANCODE_PAUSE, Key.Pause),

@@ -172,14 +172,14 @@ public sealed class InputDevicesTests : EngineTest
     public void SystemEventsReachTheDevices()
     {
         Screen.SetSize(800, 600);
-        var key = new SDL_Event { key = { type = SDL_EVENT_KEY_DOWN, scancode = SDL_SCANCODE_KP_3, down = true } };
-        NativeEvents.Raise(key);
+        foreach (SDL_Scancode place in (SDL_Scancode[])[SDL_SCANCODE_KP_3, SDL_SCANCODE_NONUSBACKSLASH])
+            NativeEvents.Raise(new SDL_Event { key = { type = SDL_EVENT_KEY_DOWN, scancode = place, down = true } });
         var click = new SDL_Event { button = { type = SDL_EVENT_MOUSE_BUTTON_DOWN, button = 3, down = true, x = 10f, y = 100f } };
         NativeEvents.Raise(click);
         var finger = new SDL_Event { tfinger = { type = SDL_EVENT_FINGER_DOWN, x = 0.5f, y = 0.25f } };
         NativeEvents.Raise(finger);
         GameLoop.Step();
-        Assert.True(Keyboard.IsHeld(Key.Keypad3));
+        Assert.True(Keyboard.IsHeld(Key.Keypad3) && Keyboard.IsHeld(Key.Less));
         Assert.True(Mouse.IsHeld(Mouse.Right));
         Assert.Equal((new Vector2(10f, 500f), new Vector2(400f, 450f)), (Mouse.Position, Touches.Get(0).Position));
         Screen.SetSize(1280, 720);
