@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 using System.Reflection.Emit;
 using System.Runtime.CompilerServices;
@@ -179,7 +180,10 @@ internal sealed class CodeFingerprint
     {
         var text = new StringBuilder().Append(type);
         var reached = new HashSet<MemberInfo>();
-        if (type.IsEnum) text.AppendJoin(' ', type.GetEnumNames()).AppendJoin(' ', type.GetEnumValuesAsUnderlyingType().Cast<object>());
+        // Not every language writes the same minus.
+        if (type.IsEnum)
+            text.AppendJoin(' ', type.GetEnumNames())
+                .AppendJoin(' ', type.GetEnumValuesAsUnderlyingType().Cast<IFormattable>().Select(static value => value.ToString(null, CultureInfo.InvariantCulture)));
         foreach (FieldInfo field in type.GetFields(Instance))
         {
             if (type.IsAssignableTo(typeof(EngineObject)) && !field.IsDefined(typeof(AuthoredAttribute))) continue;

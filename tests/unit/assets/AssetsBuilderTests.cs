@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 using System.Reflection.Emit;
 using Zorvik.Assets;
@@ -347,6 +348,22 @@ public sealed class AssetsBuilderTests : EngineTest
     [InlineData(typeof(CatalogDatabase), typeof(GearBox), true)]
     [InlineData(typeof(Larkmoor), typeof(GearBox), false)]
     public void OnlyWhatRunsMeanwhileMakesAPieceStale(Type piece, Type code, bool runs) => Assert.Equal(runs, new CodeFingerprint().Reaches(piece, code));
+
+    [Fact]
+    public void AnotherLanguageOfTheSystemMakesNothingStale()
+    {
+        CultureInfo before = CultureInfo.CurrentCulture;
+        string fingerprint = new CodeFingerprint().Of(typeof(CatalogDatabase));
+        try
+        {
+            CultureInfo.CurrentCulture = new CultureInfo("sv-SE");
+            Assert.Equal(fingerprint, new CodeFingerprint().Of(typeof(CatalogDatabase)));
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
+    }
 
     [Fact]
     public void AChangeInAHelperMakesItsUsersStale()
