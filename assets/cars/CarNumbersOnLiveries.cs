@@ -11,12 +11,9 @@ internal sealed class CarNumbersOnLiveries : ContentPiece
     private const string Folder = "vehicles/numbers/";
     private const int Numbers = 100;
 
-    /// <summary>The car of everybody who has none.</summary>
-    private const int SharedCar = 64454;
-
     private static IEnumerable<(int Model, Livery Livery)> Cars =>
     [
-        (SharedCar, VehicleModels.Cars[0].Livery), .. VehicleModels.Cars.Select(static (car, shape) => (SeriesIds.GenericCar + shape, car.Livery)),
+        (KivoCustomizationHelpers.SpecialGenericCar, VehicleModels.Cars[0].Livery), .. VehicleModels.Cars.Select(static (car, shape) => (SeriesIds.GenericCar + shape, car.Livery)),
         .. SeriesTeams.All.SelectMany(static team => Enumerable.Range(0, SeriesIds.CarsPerTeam)
             .Select(i => (SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam + i, VehicleModels.LiveryOf(team)))),
     ];

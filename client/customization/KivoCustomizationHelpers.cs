@@ -12,7 +12,7 @@ namespace Zorvik.Kivo.Customization;
 public static class KivoCustomizationHelpers
 {
     /// <summary>The car of who has none, also in the academy.</summary>
-    private const int SpecialGenericCar = 64454;
+    internal const int SpecialGenericCar = 64454;
 
     private static int _notificationsCount;
     private static Listeners<Action> _liveriesUpdatedTrigger;

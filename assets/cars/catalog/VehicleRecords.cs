@@ -1,6 +1,7 @@
 using Vehicle;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Series;
+using Zorvik.Kivo.Customization;
 
 namespace Zorvik.Assets.Cars;
 
@@ -11,9 +12,6 @@ namespace Zorvik.Assets.Cars;
 internal static class VehicleRecords
 {
     private const int PartsPerCar = 10, PaintsPerCar = 10;
-
-    /// <summary>The car of everybody who has none.</summary>
-    private const int SharedCar = 64454;
 
     /// <summary>Equal data must give equal files.</summary>
     private static readonly DateTime _date = new(2020, 3, 1, 0, 0, 0, DateTimeKind.Utc);
@@ -41,7 +39,7 @@ internal static class VehicleRecords
             AddModel(sold, ModelOf(team), team.Car, livery)._purchasableBundleUniqueID = PurchaseRecords.BundleOf(team);
             data.Descriptions.Add(sold.UniqueID, sold);
         }
-        AddModel(data.Descriptions[SeriesIds.CarShapes], SharedCar, "Academy", SeriesIds.CarLiveries);
+        AddModel(data.Descriptions[SeriesIds.CarShapes], KivoCustomizationHelpers.SpecialGenericCar, "Academy", SeriesIds.CarLiveries);
         return data;
     }
 
