@@ -18,7 +18,7 @@ static int Play(string[] args, ServerInvitation? server)
 {
     if (!args.All(static arg => arg is "--full-screen" or "--web-server" or "--no-server" or "--host" or "--sandbox")) return Explain();
     // The console would take with it why the game has crashed.
-    if (OwnConsole.IsThere) AppDomain.CurrentDomain.UnhandledException += static (_, crash) => ShowCrash(((Exception)crash.ExceptionObject).GetBaseException());
+    if (OwnConsole.IsThere) AppDomain.CurrentDomain.UnhandledException += static (_, crash) => ShowCrash((Exception)crash.ExceptionObject);
     try
     {
         var options = new GameOptions { HasWindow = true, FullScreen = args.Contains("--full-screen") ? true : null };
@@ -27,7 +27,8 @@ static int Play(string[] args, ServerInvitation? server)
             : args.Contains("--web-server") ? ServicePlace.WebServer : ServicePlace.InTheGame);
         if (args.Contains("--sandbox")) SandboxStarter.Prepare();
     }
-    catch (InvalidOperationException error)
+    // The player's folder may be one that nobody can write to.
+    catch (Exception error) when (error is InvalidOperationException or IOException or UnauthorizedAccessException)
     {
         NativeMessage.Show(error.Message);
         return 1;
@@ -39,7 +40,13 @@ static int Play(string[] args, ServerInvitation? server)
     return 0;
 }
 
-static void ShowCrash(Exception error) => NativeMessage.Show($"Kivo Racing has crashed.\n\n{error.GetType().Name}: {error.Message}");
+static void ShowCrash(Exception error)
+{
+    Log.Print($"{error}", isError: true);
+    Exception cause = error.GetBaseException();
+    string more = OwnConsole.LogFile is { } file ? $"\n\nMore about it is in {file}" : "";
+    NativeMessage.Show($"Kivo Racing has crashed.\n\n{cause.GetType().Name}: {cause.Message}{more}");
+}
 
 static int ExplainJoining()
 {
