@@ -16,7 +16,7 @@ if not %errorlevel% == 0 (
     pause
     exit /b 1
 )
-if not exist .build\bin\Kivo echo The first start fetches what the game needs, builds it and makes its circuits, cars and sounds. This takes a minute or two.
+if not exist .build\bin\Kivo echo The first start fetches what the game needs, builds it and makes its circuits, cars and sounds. This takes a few minutes.
 rem Nothing is compiled ahead as in ./play: Windows replaces no file of a game that runs, and a second one may join it.
 dotnet build app -c Release -v q --nologo -clp:ErrorsOnly
 if not %errorlevel% == 0 (

@@ -108,7 +108,7 @@ internal static class Game
         if (Fonts.AreMissing) throw new InvalidOperationException("Kivo Racing finds no font to write with. Install one, best of all Inter (Debian and Ubuntu: fonts-inter), and start it again.");
         BuildReport content;
         // After an update much is made anew, and there is no window yet.
-        using (new Timer(static _ => Log.Print("Making circuits, cars and sounds. This takes a minute or two."), null, PatienceMilliseconds, Timeout.Infinite))
+        using (new Timer(static _ => Log.Print("Making circuits, cars and sounds. This takes a few minutes."), null, PatienceMilliseconds, Timeout.Infinite))
             content = AssetsBuilder.Build(Device.ReadOnlyFolder);
         if (content.Built.Count > 0) Log.Info($"Made {content.Built.Count} pieces of content in {content.Duration.TotalSeconds:0.0} s");
         GameLoop.Start(options with
