@@ -46,6 +46,8 @@ internal static class SettingsRecords
             // Most winners get no ticket, some one, few two.
             _kivoDuelSettings = new KivoDuelSettingsDescription
             {
+                // A line may break for two seconds. A far player needs a third one to come back over it: that takes several messages to and fro.
+                _disconnectionToleranceMS = 3000,
                 _kivoTicketsProbabilities = [0.7f, 0.25f, 0.05f], _resourcePointsPerSector = 20,
                 // In the tutorial's league the rival is no player: he may be pushed.
                 _mininumLeagueTierToRemoveCollision = SeriesLeagues.Count - 2,

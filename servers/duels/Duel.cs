@@ -29,6 +29,9 @@ internal sealed partial class Duel
     /// <summary>A game may notice so much later that it has waited in vain for services that were cut off.</summary>
     private static readonly TimeSpan _longestDoubt = TimeSpan.FromSeconds(8);
 
+    /// <summary>A game that says nothing for longer may be cut off, and services that do nothing for longer have stood still.</summary>
+    private static readonly TimeSpan _longestSilence = TimeSpan.FromSeconds(2);
+
     private static readonly TimeSpan _longestRace = TimeSpan.FromMinutes(30);
 
     /// <summary>From the start that both games hear of until the lights go out.</summary>
@@ -64,8 +67,6 @@ internal sealed partial class Duel
         if (seats.Count == 2) (seats[0].Rival, seats[1].Rival) = (seats[1], seats[0]);
     }
 
-    private TimeSpan Tolerance => TimeSpan.FromMilliseconds(_times.DisconnectionToleranceMS);
-
     /// <summary>Nobody takes part any more.</summary>
     public bool IsOver => _stage == Stage.Over;
 
@@ -86,7 +87,7 @@ internal sealed partial class Duel
     {
         Wake(time);
         _lastTick = time;
-        TimeSpan waited = time - _stageStart, tolerance = Tolerance;
+        TimeSpan waited = time - _stageStart, tolerance = TimeSpan.FromMilliseconds(_times.DisconnectionToleranceMS);
         if (_stage == Stage.Gathering)
         {
             if (waited.TotalMilliseconds >= _times.SendLoadTimeAllowedMS || _seats.TrueForAll(static seat => seat.IsConnected)) LoadScene(time);
@@ -143,7 +144,7 @@ internal sealed partial class Duel
         // Before the race nobody answers a clock, so a dead line can't be told from a live one. The lights go out when that doubt is over.
         if (_stage != Stage.Racing || IsUnheard(time)) _cutOffUntil = time;
         TimeSpan slept = time - _lastTick;
-        if (slept <= Tolerance) return;
+        if (slept <= _longestSilence) return;
         _cutOffUntil = _lastTick = time;
         _stageStart += slept;
         foreach (DuelSeat seat in _seats) seat.FinishTime += slept;
@@ -159,7 +160,7 @@ internal sealed partial class Duel
         foreach (DuelSeat seat in _seats)
         {
             if (seat.IsOwn || seat.HasResult) continue;
-            if (seat.IsConnected && time - seat.HeardAt <= Tolerance) return false;
+            if (seat.IsConnected && time - seat.HeardAt <= _longestSilence) return false;
             missing += seat.IsConnected ? 2 : 1;
         }
         return missing > 1;

@@ -22,6 +22,9 @@ internal sealed class BreakableRoute : IDisposable
     /// <summary>After so many bytes each new connection breaks by itself.</summary>
     public Func<int> Life { get; set; } = static () => int.MaxValue;
 
+    /// <summary>A word and its answer take so long, as does getting through at all.</summary>
+    public TimeSpan Ping { get; set; }
+
     /// <summary>Nothing that is under way arrives, and nobody gets through until it is mended.</summary>
     public void Break()
     {
@@ -33,6 +36,14 @@ internal sealed class BreakableRoute : IDisposable
 
     public void Dispose() => _door.Dispose();
 
+    /// <param name="last">What was said before comes first.</param>
+    private static async Task Bring(NetworkStream end, byte[] bytes, Task way, Task last)
+    {
+        await last;
+        await way;
+        await end.WriteAsync(bytes);
+    }
+
     private async Task Lead(int port)
     {
         while (true)
@@ -43,6 +54,7 @@ internal sealed class BreakableRoute : IDisposable
             else await far.ConnectAsync(IPAddress.Loopback, port);
             if (_isBroken) continue;
             int left = Life();
+            Task open = Task.Delay(Ping);
             _ = Carry(near, far);
             _ = Carry(far, near);
 
@@ -51,9 +63,12 @@ internal sealed class BreakableRoute : IDisposable
                 using (from)
                 using (to)
                 {
+                    await open;
+                    Task last = Task.CompletedTask;
                     byte[] bytes = new byte[100];
                     while (await from.GetStream().ReadAsync(bytes) is > 0 and int length && Interlocked.Add(ref left, -length) > 0)
-                        await to.GetStream().WriteAsync(bytes.AsMemory(0, length));
+                        last = Bring(to.GetStream(), bytes[..length], Task.Delay(Ping / 2), last);
+                    await last;
                 }
             }
         }

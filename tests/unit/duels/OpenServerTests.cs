@@ -155,6 +155,37 @@ public sealed class OpenServerTests : IAsyncDisposable
         }, TimeSpan.FromSeconds(30)), $"{string.Join(" | ", ben.Heard.TakeLast(10))}");
     }
 
+    /// <summary>Several messages go to and fro until he is back, and the duel keeps his place meanwhile.</summary>
+    [Fact]
+    public void AFriendOverseasComesBackInTime()
+    {
+        using var line = new BreakableRoute(_invitation.Port) { Ping = TimeSpan.FromSeconds(0.3) };
+        SecondPlayer ada = Join("ada"), ben = Join("ben", line.Port);
+        ada.Search();
+        ben.Search();
+        Await(() => ada.Heard.Contains("130") && ben.Heard.Contains("130"));
+        // Until the lights go out nobody comes back.
+        Pass(6.5);
+        line.Break();
+        Pass(1.3);
+        line.Mend();
+        Await(() => !ben.IsReturning);
+        Assert.True(ben.IsConnected);
+
+        void Pass(double seconds)
+        {
+            long start = Stopwatch.GetTimestamp();
+            Await(() => Stopwatch.GetElapsedTime(start).TotalSeconds >= seconds);
+        }
+
+        void Await(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
+        {
+            ada.Step();
+            ben.Step();
+            return isTrue();
+        }, TimeSpan.FromSeconds(30)));
+    }
+
     /// <summary>A line that breaks is made anew, but not to a host who has closed his game.</summary>
     [Fact]
     public async Task NobodyComesBackToAHostWhoLeaves()
@@ -412,6 +443,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    private SecondPlayer Join(string login) =>
-        new(login, new JoinedServer(_invitation, new HttpClientHandler()), new WebSocketDuels(_invitation));
+    /// <param name="port">Where his duels are, if not at the host's own.</param>
+    private SecondPlayer Join(string login, int? port = null) =>
+        new(login, new JoinedServer(_invitation, new HttpClientHandler()), new WebSocketDuels(_invitation with { Port = port ?? _invitation.Port }));
 }
