@@ -176,7 +176,9 @@ internal sealed partial class Duel
         foreach (DuelSeat absent in _seats.FindAll(static seat => !seat.IsConnected))
         {
             _seats.Remove(absent);
-            if (absent.Rival is { } left) left.Rival = null;
+            if (absent.Rival is not { } left) continue;
+            left.Rival = null;
+            left.Excused?.Invoke();
         }
         Enter(_seats.Count == 0 ? Stage.Over : Stage.Loading, time);
         foreach (DuelSeat seat in _seats)
@@ -231,6 +233,7 @@ internal sealed partial class Duel
     {
         if (player.Rival is not { } rival || player.HasResult) return;
         (player.Substitute, player.Left, player.Rival) = (rival.Own.Copy(), rival, null);
+        player.Excused?.Invoke();
         Send(player, OPCodes.DisconnectPlayer, _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId));
         _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId).SetInt(DataKeys.NewPeerID, player.RivalPeerId);
         if (player.CannotLose) _data.SetInt(DataKeys.CannotLose, 1);

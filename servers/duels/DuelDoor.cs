@@ -19,15 +19,17 @@ internal static class DuelDoor
         // Who comes for the first time has had nothing.
         _ = int.TryParse(asked[PacketSocket.ReceivedHeader], CultureInfo.InvariantCulture, out int received);
         if (duels.Join(token, connection, received) is not { } heard) return;
+        bool isBroken = true;
         try
         {
             answered[PacketSocket.ReceivedHeader] = heard.ToString(CultureInfo.InvariantCulture);
             using WebSocket socket = await context.WebSockets.AcceptWebSocketAsync();
             await connection.Run(socket, context.RequestAborted);
+            isBroken = socket.CloseStatus is null;
         }
         finally
         {
-            duels.Leave(token, connection);
+            duels.Leave(token, connection, isBroken);
         }
     }
 

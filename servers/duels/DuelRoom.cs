@@ -68,13 +68,16 @@ internal sealed class DuelRoom(
         }
     }
 
-    public void Leave(int peerId, IDuelConnection connection, DateTimeOffset time)
+    /// <param name="isBroken">The player's game hasn't closed the connection.</param>
+    public void Leave(int peerId, IDuelConnection connection, bool isBroken, DateTimeOffset time)
     {
         lock (_lock)
         {
             if (_connections.GetValueOrDefault(peerId) != connection) return;
             _connections.Remove(peerId);
-            if (Duel.Find(peerId) is { } player) Duel.Disconnect(player, time);
+            if (Duel.Find(peerId) is not { } player) return;
+            Duel.Disconnect(player, time);
+            if (isBroken) player.Excused?.Invoke();
         }
     }
 

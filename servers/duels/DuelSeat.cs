@@ -44,8 +44,8 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     public bool IsOwn { get; set; }
     public bool IsReady { get; private set; }
 
-    /// <summary>Hears that the player's game has loaded the race.</summary>
-    public Action? Prepared { get; init; }
+    /// <summary>Hears that the player lets nobody wait on purpose: his game has loaded the race, his line has broken, or his rival has left.</summary>
+    public Action? Excused { get; init; }
 
     public DuelTimes Own { get; } = new();
 
@@ -95,7 +95,7 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     public void GetReady()
     {
         IsReady = true;
-        Prepared?.Invoke();
+        Excused?.Invoke();
     }
     public DuelRewards? Rewards { get; set; }
 }

@@ -9,9 +9,10 @@ public sealed partial class DuelService
     internal int? Join(string token, IDuelConnection connection, int received = 0) =>
         _tokens.TryGetValue(token, out (DuelRoom Room, int PeerId) door) ? door.Room.Join(door.PeerId, connection, received) : null;
 
-    internal void Leave(string token, IDuelConnection connection)
+    /// <inheritdoc cref="DuelRoom.Leave"/>
+    internal void Leave(string token, IDuelConnection connection, bool isBroken = false)
     {
-        if (_tokens.TryGetValue(token, out (DuelRoom Room, int PeerId) door)) door.Room.Leave(door.PeerId, connection, _time.GetUtcNow());
+        if (_tokens.TryGetValue(token, out (DuelRoom Room, int PeerId) door)) door.Room.Leave(door.PeerId, connection, isBroken, _time.GetUtcNow());
     }
 
     internal void Receive(string token, IDuelConnection connection, ReadOnlyMemory<byte> packet)

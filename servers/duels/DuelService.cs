@@ -39,7 +39,7 @@ public sealed partial class DuelService
     private readonly MatchQueue _queue;
     private readonly ConcurrentDictionary<string, DuelRoom> _rooms = new();
 
-    /// <summary>Rivals whom a player was given since he was last ready for one, and when the last of them.</summary>
+    /// <summary>Rivals in a row whom a player has let wait without an excuse, and when he was given the last of them.</summary>
     private readonly ConcurrentDictionary<string, (int Count, DateTimeOffset Last)> _missed = new();
     private readonly ConcurrentDictionary<string, (DuelRoom Room, int PeerId)> _tokens = new();
 
@@ -158,7 +158,7 @@ public sealed partial class DuelService
         DuelBox? box = FindLesson(player) is >= 0 and int lesson ? _rules.OnBoardingBoxes.ElementAtOrDefault(lesson) : null;
         DuelSeat[] seats = [.. players.Select((search, index) => new DuelSeat(FirstPeerId + index, search.Account, search.Profile)
         {
-            Box = box, Prepared = rival is null ? null : () => _missed.TryRemove(search.Account, out _),
+            Box = box, Excused = rival is null ? null : () => _missed.TryRemove(search.Account, out _),
         })];
         if (rival is not null)
             foreach (MatchSearch each in players) _missed[each.Account] = (CountMissed(each.Account, time) + 1, time);

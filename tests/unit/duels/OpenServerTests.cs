@@ -312,6 +312,44 @@ public sealed class OpenServerTests : IAsyncDisposable
         }) == players.Length);
     }
 
+    /// <summary>Twice in a row, while both load. She has come to race him, so then she leaves, too.</summary>
+    [Theory]
+    [InlineData("his line breaks", true)]
+    [InlineData("he leaves", false)]
+    public void WhoseLineBreaksMeetsHisFriendAgain(string what, bool isMet)
+    {
+        using var line = new BreakableRoute(_invitation.Port);
+        SecondPlayer ada = Join("ada", isFast: false), ben = Join("ben", line.Port, isFast: false);
+        for (int search = 1; search <= 2; search++)
+        {
+            Race(search);
+            if (what == "he leaves") ben.Disconnect();
+            else line.Break();
+            Await(() => CountHeard(ada, OPCodes.DisconnectPlayer) == search);
+            line.Mend();
+            ada.Disconnect();
+            Await(() => _host.LocalDuels!.Service.IsIdle && ben is { IsConnected: false, IsReturning: false } && !ada.IsConnected);
+        }
+        Race(3);
+        Assert.Equal(isMet, ben.Heard[^1].EndsWith("2;3"));
+
+        void Race(int search)
+        {
+            ada.Search();
+            ben.Search();
+            Await(() => CountHeard(ben, OPCodes.LoadScene) == search);
+        }
+
+        static int CountHeard(SecondPlayer player, int opCode) => player.Heard.Count(line => line.StartsWith($"{opCode} "));
+
+        void Await(Func<bool> isTrue) => Assert.True(SpinWait.SpinUntil(() =>
+        {
+            ada.Step();
+            ben.Step();
+            return isTrue();
+        }, TimeSpan.FromSeconds(30)));
+    }
+
     /// <summary>Whoever loads a level asks for no news just at that moment. And the host may not know yet that a guest's line broke, who has asked anew.</summary>
     [Theory]
     [InlineData("waits")]
@@ -444,6 +482,6 @@ public sealed class OpenServerTests : IAsyncDisposable
     }
 
     /// <param name="port">Where his duels are, if not at the host's own.</param>
-    private SecondPlayer Join(string login, int? port = null) =>
-        new(login, new JoinedServer(_invitation, new HttpClientHandler()), new WebSocketDuels(_invitation with { Port = port ?? _invitation.Port }));
+    private SecondPlayer Join(string login, int? port = null, bool isFast = true) =>
+        new(login, new JoinedServer(_invitation, new HttpClientHandler()), new WebSocketDuels(_invitation with { Port = port ?? _invitation.Port })) { IsFast = isFast };
 }

@@ -34,6 +34,9 @@ internal sealed class SecondPlayer
     public bool IsConnected => _link is { State: DuelLinkState.Ready };
     public bool IsReturning => _link is { State: DuelLinkState.Connecting };
 
+    /// <summary>His machine loads a race in a moment, or for so long that something can happen meanwhile.</summary>
+    public bool IsFast { get; init; } = true;
+
     /// <summary>What the duel has said, but for clocks: number and values.</summary>
     public List<string> Heard { get; } = [];
 
@@ -51,6 +54,8 @@ internal sealed class SecondPlayer
     {
         AskEvent(Keys.Matchmaking.StartMatchmakingEventKey.Value, new JsonObject { [Keys.Matchmaking.MatchGroup.Value] = group });
         _match = Listen();
+        // Whoever has left his duel may come to another.
+        if (!IsConnected) _link = null;
     }
 
     /// <summary>Waits for what the services say by themselves, instead of the time before.</summary>
@@ -82,7 +87,7 @@ internal sealed class SecondPlayer
                 case OPCodes.LoadScene:
                     Heard.Add($"{OPCodes.LoadScene} {data.GetInt(DataKeys.SelectedRaceUID)} {data.GetInt(DataKeys.RandomSeed)} "
                         + data.GetString(DataKeys.SortedPeerIDs));
-                    Send(OPCodes.PlayerReady);
+                    if (IsFast) Send(OPCodes.PlayerReady);
                     break;
                 case OPCodes.MultiplayerData:
                     Payloads.Add(_incoming.Payload.ToArray());
