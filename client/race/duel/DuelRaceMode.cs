@@ -78,6 +78,8 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// <summary>Whoever leaves now has lost nothing, and has no result.</summary>
     internal bool IsBeforeLights => !IsRaceStarted && !_isOver;
 
+    internal override bool IsOver => _isOver || base.IsOver;
+
     /// <summary>The two games hear each other no more. Both race on, and here his car drives by itself.</summary>
     internal bool IsRivalUnheard => _hasLostRival && IsRivalHuman && !IsRivalOut;
 

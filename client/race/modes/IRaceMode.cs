@@ -75,6 +75,9 @@ public abstract partial class IRaceMode : IGameMode
     /// <summary>The last lap is driven; the results are shown.</summary>
     public bool IsFinished { get; set; }
 
+    /// <summary>Nothing more can happen to the player, though he may still look at his wreck.</summary>
+    internal virtual bool IsOver => IsFinished;
+
     /// <summary>The cars may go to the finish, or have gone.</summary>
     public bool IsRaceStarted { get; private protected set; }
     public bool AreRacersGenerated { get; private set; }

@@ -431,6 +431,20 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
+    /// <summary>His car drives on there, and runs into something. Afterwards his keys reach the result.</summary>
+    [Fact]
+    public void WhoLosesAWheelBehindTheMenuCanLeave()
+    {
+        DuelRaceMode duel = FindDuel(league: 5);
+        OneDevice hand = new("keys");
+        Await(() => duel.IsRaceStarted, "the start");
+        hand.Pause();
+        Assert.True(Manager.IsPaused());
+        duel.MainRacer!.Actor!.Dynamics.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
+        Await(() => duel.IsFinished, "the end");
+        LeaveThroughResults(duel);
+    }
+
     /// <summary>However soon he is back, the menu knows whether he has lost. Whom the services have sent away needn't wait for that.</summary>
     [Theory]
     [InlineData(true)]

@@ -183,7 +183,7 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
 
     protected override void OnPause(bool paused)
     {
-        if (RaceMode is not { IsFinished: false, Sequencer: { } sequencer } || VehicleManager.Instance.IsRewinding) return;
+        if (RaceMode is not { IsOver: false, Sequencer: { } sequencer } || VehicleManager.Instance.IsRewinding) return;
         if (sequencer.PeekSequence is ICinematicIntroSequence || _racerView?.Racer?.TouchController is { IsEngineRunning: false }) return;
         if (_hideUIOnPause || !paused) EnableUI(!paused);
     }
