@@ -105,6 +105,8 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
     public State GetButtonStateBasedOnAdType(KivoAdType adType, KivoAdData data)
     {
         if (TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()) return State.Hidden;
+        // What a duel has brought grows over its own line only.
+        if (adType == KivoAdType.BoostDuelRewards && GSRTManager.TryGetInstance is not { RTSessionInfo: not null }) return State.Hidden;
         if (!data.IsAvailable()) return State.Unavailable;
         if (CanDisplayAd(adType)) return State.Ready;
         return IsAdLoading(adType) ? State.Loading : State.Hidden;

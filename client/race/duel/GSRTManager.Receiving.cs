@@ -73,8 +73,8 @@ public sealed partial class GSRTManager
                 int lost = data.GetInt(DataKeys.PlayerPeerID);
                 if (lost == session.PeerId)
                 {
-                    session.IsDecided = true;
                     Disconnect(nameof(GSRTManager) + " - OnPacketReceived(DisconnectPlayer)", triggerError: true);
+                    SecondsToDecision = 0f;
                 }
                 else TellDisconnected(lost);
                 Acknowledge(packet.OpCode);

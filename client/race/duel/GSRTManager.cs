@@ -84,14 +84,15 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     private static readonly KivoDuelSettingsDescription _defaultSettings = new();
 
     /// <summary>Leaves the session, and the search if one is still under way.</summary>
-    /// <param name="triggerError">The player is told that the connection was lost.</param>
+    /// <param name="triggerError">The player is told that the connection was lost, unless he has his result already.</param>
     public void Disconnect(string reason, bool triggerError)
     {
+        triggerError &= _realTimeSessionInfo is not { IsDecided: true };
         Logger.Log(nameof(GSRTManager), "Disconnected because of : " + reason);
         AbandonSearch();
         _isClockRepeaterFailSafeEnabled = false;
         StopSynchronization();
-        if (triggerError && _realTimeSessionInfo is { IsDecided: false })
+        if (triggerError && _realTimeSessionInfo is not null)
         {
             SecondsToDecision = DuelSettings.DisconnectionToleranceMS / 1000f + TimeToDecide;
             // A host doesn't know yet that the line is dead.
@@ -225,7 +226,8 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         if (_isInBackground == isInBackground) return;
         _isInBackground = isInBackground;
         if (!isInBackground) return;
-        if (_backendRTComponent is not null && _realTimeSessionInfo is { } session)
+        // Whoever has arrived has nothing to leave.
+        if (_backendRTComponent is not null && _realTimeSessionInfo is { } session && GameManager.TryGetInstance?.CurrentGameMode is not DuelRaceMode { IsOver: true })
         {
             if (Kivo.Tutorial.TutorialManager.IsPlayerInTutorialLeague())
                 Logger.LogWarning(nameof(GSRTManager), $"In on-boarding : don't quit on application {happened}.");

@@ -52,7 +52,7 @@ public sealed partial class GSRTSessionInfo
     public bool IsPlayingAlone { get; set; }
     public bool HasBadConnectionBeenSent { get; set; }
 
-    /// <summary>The duel's server has said how it has ended for this player, or that he is out.</summary>
+    /// <summary>The duel's server has said how it has ended for this player.</summary>
     public bool IsDecided { get; set; }
 
     /// <summary>The number of the tutorial's race; -1 for a normal duel.</summary>

@@ -541,8 +541,15 @@ public sealed class DuelRaceTests : ShippedGameTest
             Await(() => KivoPlayerProfile.Current.Ranking.CupsPoints > cups, "the cups");
             return;
         }
+        // He looks at something else while she is under way. That doesn't take his result from him, nor the film that adds to it.
+        KivoPlayerProfile.Current!.Ranking.LeagueTier = 5;
+        duel.FinishRace(FinishState.RaceComplete);
+        GameLoop.SetPaused(true);
+        GameLoop.SetPaused(false);
+        Run(30);
         ada.Finish(ada.PeerId, 264 * second);
         Await(() => IsTrue(() => duel.DuelRewards is { AreAllRewardsReceived: true }), "the results");
+        Assert.NotNull(session.RTSessionInfo);
         Assert.Equal((true, 264 * second), (duel.DuelRewards!.IsPlayerWinner, duel.DuelRewards.OpponentChronoTicks));
         duel.OnQuit();
         AwaitMode(DunvikGameModes.MainMenu);
