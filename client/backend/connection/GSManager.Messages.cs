@@ -1,4 +1,7 @@
+using System.Collections;
 using MessageBoard;
+using Zorvik.GameManagement;
+using Zorvik.Kivo.Race;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
@@ -29,9 +32,8 @@ public sealed partial class GSManager
 
     private void HandleOwnMessages()
     {
-        SetMessageHandler(BackendProtocol.Restored, static _ => ShowNews("PLAYER_RESTORED"));
-        SetMessageHandler(BackendProtocol.DuelLeft, static data =>
-            ShowNews("DUEL_LEFT")?.AddReplacementString(DialogTextPart.Body, "%%cups%%", data[Keys.Ranking.CupsPoints.Value].AsText));
+        SetMessageHandler(BackendProtocol.Restored, _ => StartRoutine(ShowNews("PLAYER_RESTORED")));
+        SetMessageHandler(BackendProtocol.DuelLeft, data => StartRoutine(ShowNews("DUEL_LEFT", data[Keys.Ranking.CupsPoints.Value].AsText)));
         SetMessageHandler(BackendProtocol.Authentication, static _ =>
         {
             Logger.LogError(nameof(GSManager), "The backend doesn't let the player in again : he has to sign in anew.");
@@ -45,6 +47,11 @@ public sealed partial class GSManager
         });
     }
 
-    private static ConfirmDialogData? ShowNews(string dialogUID) => ConfirmDialogManager.TryGetInstance?.QueueDialog(dialogUID, null,
-        removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
+    /// <summary>A duel isn't disturbed by them. And what is on the board goes when an error comes, or when the game comes back from it.</summary>
+    private static IEnumerator ShowNews(string dialogUID, string cups = "")
+    {
+        while (GameManager.TryGetInstance is { } game && (game.CurrentGameMode is DuelRaceMode || game.GetGameContext<IErrorGameContext>() is { IsAtWork: true })) yield return null;
+        ConfirmDialogManager.TryGetInstance?.QueueDialog(dialogUID, null, removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true)
+            ?.AddReplacementString(DialogTextPart.Body, "%%cups%%", cups);
+    }
 }

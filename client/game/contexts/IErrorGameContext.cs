@@ -35,6 +35,10 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
     public NetworkError NetworkError { get; set; } = new();
 
     public RetryConnectionState RetryConnectionStateProp { get; set; }
+
+    /// <summary>An error is shown, or the game comes back from one.</summary>
+    public bool IsAtWork => NetworkError.Type != NetworkErrorType.None || RetryConnectionStateProp != RetryConnectionState.Closed;
+
     /// <summary>The message that the framework's error handlers show.</summary>
     public MessageBoardDialog? ErrorDialog { get; set; }
     public MessageBoardDialog? WaitingDialog { get; set; }

@@ -148,7 +148,6 @@ public sealed partial class KivoErrorGameContext
         }
         Log("Successfully reconnected");
         NetworkError.Type = NetworkErrorType.None;
-        Dialogs.ClearDialogs();
     }
 
     /// <summary>Whatever was wrong may stay wrong: from now on the player says when to try again.</summary>

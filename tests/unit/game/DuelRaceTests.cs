@@ -465,6 +465,13 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.EndsWith($" {known} cups.", Scenes.FindComponent<UIMessageBoard>()!._locTextBody!.Label!.Text);
         StepFrames(20);
         InputDriver.Tap(Key.Return);
+        if (!isSentAway)
+        {
+            Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "DUEL_LEFT" && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "what it has cost");
+            Assert.EndsWith($" {300 - KivoPlayerProfile.Current!.Ranking.CupsPoints}.", Scenes.FindComponent<UIMessageBoard>()!._locTextBody!.Label!.Text);
+            StepFrames(20);
+            InputDriver.Tap(Key.Return);
+        }
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.InRange(KivoPlayerProfile.Current!.Ranking.CupsPoints, 250, 299);
         Forgive();
