@@ -107,7 +107,7 @@ public sealed partial class DuelRaceMode
         if (_isOnboardingRace || MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is not { } safety) return 0f;
         if (_isRated) return safety.SafetyRatingValue;
         _isRated = true;
-        if (state is FinishState.RageQuit or FinishState.PlayerGaveUp) safety.ApplyRageQuitPenalty();
+        if (state is FinishState.RageQuit || (state is FinishState.PlayerGaveUp && !CannotLose)) safety.ApplyRageQuitPenalty();
         float value = safety.ComputeSafetyRatingValue();
         if (MainRacerPilot is { } pilot) pilot.SafetyRating = value;
         _playerProfile?.Ranking.OverrideSafetyRatingValue(value);

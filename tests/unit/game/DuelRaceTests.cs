@@ -624,9 +624,14 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         Assert.Equal((question, atTheCross), (ConfirmDialogManager.Instance.TopMessage!.DialogUID, ClosingQuestion.Find()));
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
+        bool isCharged = false;
+        duel.MainRacer!.GetBehaviourAnalyzer<SafetyRating>()!.RacePenaltyEventHandler += (_, type, _, _) => isCharged |= type == RacePenaltyType.RageQuit;
         Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[1].Button.Clicked.Invoke();
         Await(() => duel.DuelRewards is { AreMainRewardsReceived: true }, "the results");
         Assert.Equal((title == "No winner", title), (duel.DuelRewards!.DeltaCupsPoints == 0, AwaitResults(duel)._recapPanel._titleText[0].Text));
+        Assert.Equal(title == "Duel lost", isCharged);
+        // Nobody can be put out of it any more.
+        GSRTManager.Instance.Disconnect("the line broke", triggerError: true);
         LeaveThroughResults(duel);
     }
 
