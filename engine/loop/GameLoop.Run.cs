@@ -26,7 +26,7 @@ public static partial class GameLoop
     /// <summary>The program is minimised or suspended.</summary>
     public static bool IsPaused { get; private set; }
 
-    /// <summary>The window has the keyboard. Losing it is no pause.</summary>
+    /// <summary>The window has the keyboard. Losing it is no pause of the program.</summary>
     public static bool IsFocused { get; private set; } = true;
 
     /// <summary>Runs frames until the game or the player ends it: in real time with a window, else as fast as the processor allows.</summary>

@@ -358,20 +358,23 @@ public sealed class RacePauseTests : ShippedGameTest
         }
     }
 
-    /// <summary>The film of the grid may run out before he comes back.</summary>
-    [Fact]
-    public void WhoHidesTheWindowBeforeTheCountdownMissesNothing()
+    /// <summary>The film of the grid may run out before he comes back, from another window or to a hidden one.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoIsElsewhereBeforeTheCountdownMissesNothing(bool hidesWindow)
     {
+        Action<bool> leave = hidesWindow ? GameLoop.SetPaused : static isAway => GameLoop.SetFocused(!isAway);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
         var race = (SingleRaceMode)Manager.CurrentGameMode!;
         Await(() => race.Sequencer!.CurrentSequence is ICinematicIntroSequence, "the film");
-        GameLoop.SetPaused(true);
+        leave(true);
         Await(() => race.Sequencer!.CurrentSequence is IIntroSequence, "the film's end");
         StepFrames(900);
-        GameLoop.SetPaused(false);
+        leave(false);
         StepFrames(30);
         Assert.True(Manager.IsPaused() && !race.IsRaceStarted && Scenes.FindComponent<UIPauseMenu>()!.IsEnabled());
         Scenes.FindComponent<UIPauseMenu>()!.Resume();
@@ -404,6 +407,28 @@ public sealed class RacePauseTests : ShippedGameTest
         Assert.InRange(countdown.CurrentCountDownValue, left - 0.1f, left);
         Scenes.FindComponent<UIPauseMenu>()!.Resume();
         Await(() => race.IsRaceStarted, "the start");
+        // Another window takes the keyboard. Whoever drives on all the same isn't held up again.
+        GameLoop.SetFocused(false);
+        StepFrames(60);
+        Assert.True(Manager.IsPaused());
+        Scenes.FindComponent<UIPauseMenu>()!.Resume();
+        Await(() => !Manager.IsPaused(), "the race");
+        StepFrames(60);
+        Assert.False(Manager.IsPaused());
+        // Whoever turns away while it counts down to go on misses nothing.
+        GameLoop.SetFocused(true);
+        StepFrames(1);
+        GameLoop.SetFocused(false);
+        StepFrames(60);
+        GameLoop.SetFocused(true);
+        Scenes.FindComponent<UIPauseMenu>()!.Resume();
+        StepFrames(10);
+        GameLoop.SetFocused(false);
+        StepFrames(120);
+        Assert.True(Manager.IsPaused() && Scenes.FindComponent<UIPauseMenu>()!.IsEnabled());
+        GameLoop.SetFocused(true);
+        Scenes.FindComponent<UIPauseMenu>()!.Resume();
+        Await(() => !Manager.IsPaused(), "the race again");
 
         void Hide()
         {
