@@ -45,10 +45,10 @@ internal sealed class LetterKeys : IStartManagers, IScreenTexts
         HorizontalLayout last = Row();
         Key(last, "", 4f * KeyWidth + 3f * Gap).Calls(board.OnLetter, ' ').Says("LETTERS_SPACE");
         Key(last, "", 3f * KeyWidth + 2f * Gap).Calls(board.OnDelete).Says("LETTERS_DELETE");
-        Key(last, "", 3f * KeyWidth + 2f * Gap, isMain: true).Calls(board.OnDone).Says("LETTERS_DONE");
+        board._done = Key(last, "", 3f * KeyWidth + 2f * Gap, isMain: true).Calls(board.OnDone).Says("LETTERS_DONE").SceneObject;
         board._defaultSelectable = rows[1].GetChild(0).SceneObject;
         UiKit.ConnectRows([.. rows, last.Transform]);
-        JoinWide(rows[^1], last.Transform);
+        JoinWide(rows[^1], last.Transform, rows[0]);
         return board;
 
         HorizontalLayout Row() => UiKit.Row(column, Gap).Sized(height: KeyHeight);
@@ -62,12 +62,16 @@ internal sealed class LetterKeys : IStartManagers, IScreenTexts
         }
     }
 
-    /// <summary>Below each letter lies the wide key under it, and not the one that has its number.</summary>
-    private static void JoinWide(Transform letters, Transform wide)
+    /// <summary>Below each letter lies the wide key under it, and not the one that has its number. From there it is a step to the top again.</summary>
+    private static void JoinWide(Transform letters, Transform wide, Transform top)
     {
         int[] below = [0, 0, 0, 0, 1, 1, 1, 2, 2, 2], above = [0, 4, 7];
-        for (int i = 0; i < below.Length; i++) Of(letters, i).Navigation = Of(letters, i).Navigation with { SelectOnDown = Of(wide, below[i]) };
-        for (int i = 0; i < above.Length; i++) Of(wide, i).Navigation = Of(wide, i).Navigation with { SelectOnUp = Of(letters, above[i]) };
+        for (int i = 0; i < below.Length; i++)
+        {
+            Of(letters, i).Navigation = Of(letters, i).Navigation with { SelectOnDown = Of(wide, below[i]) };
+            Of(top, i).Navigation = Of(top, i).Navigation with { SelectOnUp = Of(wide, below[i]) };
+        }
+        for (int i = 0; i < above.Length; i++) Of(wide, i).Navigation = Of(wide, i).Navigation with { SelectOnUp = Of(letters, above[i]), SelectOnDown = Of(top, above[i]) };
 
         static Selectable Of(Transform row, int place) => row.GetChild(place).GetComponent<Selectable>()!;
     }

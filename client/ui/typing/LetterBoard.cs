@@ -9,6 +9,7 @@ public sealed class LetterBoard : BaseUIHandler
 
     /// <summary>What is written, as the board may lie over the field.</summary>
     [Authored] internal Label _written = null!;
+    [Authored] internal SceneObject _done = null!;
 
     private TextField? _field;
     private bool _hasKeyboard;
@@ -18,7 +19,15 @@ public sealed class LetterBoard : BaseUIHandler
     // Bound to the buttons.
     public void OnLetter(int letter) => Take(new KeyStroke(Key.None, char.ConvertFromUtf32(letter)));
     public void OnDelete() => Take(new KeyStroke(Key.Backspace, ""));
-    public void OnDone() => Take(new KeyStroke(Key.Return, ""));
+
+    public void OnDone()
+    {
+        if (_field == null) return;
+        TextField field = _field;
+        PutAway();
+        // It leads on to the next control, which couldn't be selected behind the letters.
+        field.Take(new KeyStroke(Key.Return, ""));
+    }
 
     /// <param name="field">In which he writes.</param>
     public void Open(TextField field)
@@ -29,6 +38,9 @@ public sealed class LetterBoard : BaseUIHandler
         Show();
         MenuContext.MenuContextManager.PushContext(new LetterBoardContext(this));
     }
+
+    /// <summary>Presses too many write over no name.</summary>
+    public override SceneObject? GetFirstSelectable() => _field is { Text.Length: > 0 } ? _done : base.GetFirstSelectable();
 
     /// <summary>What he has written stays.</summary>
     public void Close()
@@ -63,27 +75,24 @@ public sealed class LetterBoard : BaseUIHandler
     {
         if (_field == null) return;
         _field.Take(stroke);
-        if (_field.IsEditing)
-        {
-            Show();
-            return;
-        }
-        // The field may have led on to the next control.
-        SceneObject? next = EventSystem.Current?.Selected;
-        Close();
-        if (next != null && !next.Transform.IsChildOf(Transform)) EventSystem.Current!.Select(next);
+        Show();
     }
 
     /// <summary>He types: the first letter counts, and the field has the keys again.</summary>
     private void GiveBack(TextField field)
     {
         for (int i = 0; i < Keyboard.Strokes.Count && field.IsEditing; i++) field.Take(Keyboard.Strokes[i]);
-        _field = null;
-        _window.SetActive(false);
-        MenuContext?.Leave();
+        PutAway();
         if (!field.IsEditing) return;
         EventSystem.Current?.Select(field.SceneObject);
         field.IsWrittenElsewhere = false;
+    }
+
+    private void PutAway()
+    {
+        _field = null;
+        _window.SetActive(false);
+        MenuContext?.Leave();
     }
 
     private void Show() => _written.Text = _field!.Display?.Text ?? "";

@@ -47,6 +47,25 @@ public sealed class LetterBoardTests : ShippedGameTest
     }
 
     [Fact]
+    public void PressesTooManyAfterTheLastLetterWriteNothing()
+    {
+        Launch(termsAreAccepted: true);
+        OneDevice hand = new("pad");
+        hand.PlugIn();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(60);
+        PlayerProfilePanel page = Scenes.FindComponent<UIMainMenu>()!.Header!.PlayerPanel!;
+        page.Show();
+        StepFrames(30);
+        hand.Choose(page._nicknameInputField);
+        foreach (string key in (string[])["E", "V", "A", "Done"]) hand.Choose(key);
+        Assert.Same(page._shortnameInputField, OneDevice.Selected);
+        string shortName = page._shortnameInputField.Text;
+        for (int i = 0; i < 2; i++) hand.Press();
+        Assert.Equal(("EVA", shortName, false), (page._nicknameInputField.Text, page._shortnameInputField.Text, Board.IsOpen));
+    }
+
+    [Fact]
     public void APressBesideTheLettersCounts()
     {
         Launch(termsAreAccepted: true);
