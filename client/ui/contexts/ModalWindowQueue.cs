@@ -88,6 +88,12 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
         _deafModule?.AddModulePreventer(this);
     }
 
+    /// <summary>A double click must not press what comes up below it. Keys press nothing that has only just been selected, and may go on.</summary>
+    public void RestFromClicks()
+    {
+        if (InputManager.IsPointing) Rest();
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();

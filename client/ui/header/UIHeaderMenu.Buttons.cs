@@ -42,6 +42,7 @@ public sealed partial class UIHeaderMenu
     // Bound to both buttons that lead back.
     public void OnBackButtonPressed()
     {
+        ModalWindowQueue.Instance.RestFromClicks();
         if (MenuContext.MenuContextManager.GetLastContext() is not MapUIMenuContext) MenuContext.MenuContextManager.Back();
         else if (CanUse()) MapUIMenuContext.LeaveMap();
     }

@@ -66,6 +66,7 @@ public sealed class BackButton : Singleton<BackButton>
     /// <summary>Bound to the button, which lies over popups: like the key it leaves them first.</summary>
     public void OnClick()
     {
+        ModalWindowQueue.Instance.RestFromClicks();
         if (PopupManager.TryGetInstance?.CurrentPopupWidget is { ModalPanel.ActiveInHierarchy: true } popup) popup.OnBack();
         else PerformBack();
     }

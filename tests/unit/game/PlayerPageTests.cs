@@ -37,6 +37,29 @@ public sealed class PlayerPageTests : ShippedGameTest
         Assert.Equal((before, false), ((Player.ShownNickname, Player.Number), Page.ModalPanel.ActiveInHierarchy));
     }
 
+    /// <summary>It lies below the way back of other pages.</summary>
+    [Fact]
+    public void ADoubleClickOnTheWayBackDoesNotOpenIt()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(60);
+        Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!.Open();
+        StepFrames(30);
+        Vector2 place = OneDevice.FindMiddle(BackButton.Instance._buttonUI.Transform);
+        InputDriver.MoveMouse(place);
+        StepFrames(2);
+        for (int i = 0; i < 2; i++)
+        {
+            InputDriver.PressMouse(place);
+            StepFrames(4);
+            InputDriver.ReleaseMouse(place);
+            StepFrames(4);
+        }
+        StepFrames(30);
+        Assert.Equal((false, false), (BackButton.Instance.HasUsers, Page.ModalPanel.ActiveInHierarchy));
+    }
+
     [Fact]
     public void WhatIsChosenIsShownAtOnceAndKept()
     {

@@ -1,6 +1,5 @@
 using Purchase;
 using Store;
-using Zorvik.Inputs;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Missions;
@@ -145,8 +144,8 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     private void OnHidden()
     {
         BackButton.TryGetInstance?.UnregisterUser(this);
-        // Below its buttons lie prices that are paid at once. Keys press nothing that has only just been selected, and may go on.
-        if (InputManager.IsPointing) ModalWindowQueue.Instance.Rest();
+        // Below its buttons lie prices that are paid at once.
+        ModalWindowQueue.Instance.RestFromClicks();
         _onHideEvent.Alive?.Invoke();
     }
 
