@@ -98,6 +98,8 @@ internal sealed partial class SettingsPages
     {
         var aids = page.SceneObject.AddComponent<KivoUIAssistanceMenu>();
         aids._partOf = _panel;
+        // From the racing line the tabs are nearer than the aids.
+        page.SceneObject.AddComponent<SideBorder>();
         (VerticalLayout left, VerticalLayout right) = Halves(page);
         AidsPage.Fill(aids, left, right);
     }

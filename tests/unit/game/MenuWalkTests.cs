@@ -73,8 +73,17 @@ public sealed class MenuWalkTests : ShippedGameTest
                 Assert.Same(panel._buttons[page].SceneObject, EventSystem.Current!.Selected);
                 HashSet<Selectable> reached = FindWays(panel._buttons[page].GetComponent<Selectable>()!);
                 Assert.DoesNotContain(panel.GetComponentsInChildren<Selectable>(), control => control.IsInteractable() && !reached.Contains(control));
+                if (page == (int)SettingsMenuCategory.AssistTab) GoToTheAids(panel);
                 Press(Key.PageDown, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_SHOULDER);
             }
+        }
+
+        // They lie beside the racing line.
+        void GoToTheAids(SettingsMenuPanel panel)
+        {
+            Press(Key.DownArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN);
+            Press(Key.LeftArrow, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT);
+            Assert.Same(panel.GetComponentInChildren<KivoUIAssistanceMenu>()!._unifiedAssistSlider!.Slider, OneDevice.Selected);
         }
 
         void Back() => Press(Key.Escape, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
