@@ -692,6 +692,21 @@ public sealed class ShopPageTests : ShoppingTest
         popup.HandleBackButton();
     }
 
+    /// <summary>Those of offers that take turns lie below that of their place, where keys found them.</summary>
+    [Fact]
+    public void WhoComesBackFindsOnePriceInEachPlace()
+    {
+        OpenShop(tickets: 0, points: 0);
+        foreach (MainMenuPage page in (MainMenuPage[])[MainMenuPage.Duel, MainMenuPage.Shop])
+        {
+            Scenes.FindComponent<UIMainMenu>()!.OpenPage(page);
+            StepFrames(30);
+        }
+        ShopTileSliderTile[] places = [.. Shop.Tabs.SelectMany(static tab => tab.GetComponentsInChildren<ShopTileSliderTile>())];
+        Assert.NotEmpty(places);
+        Assert.All(places, static place => Assert.Same(place.Footer, Assert.Single(place.GetComponentsInChildren<ShopTileFooter>())));
+    }
+
     [Fact]
     public void AnOfferThatNobodyKnowsCostsOnlyItself()
     {

@@ -42,6 +42,9 @@ public abstract partial class IShopTile : RnDUIComponent
     public bool IsFullSize { get; set; }
     public bool IsLoaded { get; private set; }
 
+    /// <summary>It takes turns with others in one place, which tells its price.</summary>
+    internal bool TakesTurns { get; set; }
+
     /// <summary>Tiles with a smaller one lie above it.</summary>
     internal int Order { get; set; }
 
@@ -136,7 +139,10 @@ public abstract partial class IShopTile : RnDUIComponent
         if (success && GameManager.TryGetInstance?.PlayerProfile is { } player) rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
     }
 
-    protected override void OnEnable() => Footer?.Show();
+    protected override void OnEnable()
+    {
+        if (!TakesTurns) Footer?.Show();
+    }
 
     protected override void OnDestroy()
     {

@@ -149,7 +149,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
 
     private void Add(IShopTile tile)
     {
-        tile.IsFullSize = IsFullSize;
+        (tile.IsFullSize, tile.TakesTurns) = (IsFullSize, true);
         HideOwn(tile);
         ((UiRect)tile.Transform).AnchoredPosition = new Vector2(0f, _tiles.Count == 0 ? 0f : OutOfSight);
         tile.RefreshTileContentEvent += OnRefreshContent;
