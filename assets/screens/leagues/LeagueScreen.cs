@@ -96,7 +96,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
         (path._imageSize, path._imageLeftSideSize, path._imageRightSideSize) = (PlaceWidth, PlaceWidth / 2, PlaceWidth - PlaceWidth / 2);
         (path._standardLeagueNameTemplate, path._eliteLeagueNameTemplate) = (new LocalizedString("MENU_LEAGUE"), new LocalizedString("MENU_ELITE_LEAGUE"));
         path._leftHiderImageTransform = UiKit.Box(strip, "Start").At(UiAnchor.TopLeft, 0f, 0f, UiStyle.Width * 0.5f, LeagueHeight);
-        UiKit.Paragraph(path._leftHiderImageTransform, UiStyle.Heading, UiStyle.Quiet, UiAnchor.MiddleLeft).Fill(UiStyle.Margin + 34f, 0f, PlaceWidth).Says("LEAGUES_START");
+        path._startWords = UiKit.Paragraph(path._leftHiderImageTransform, UiStyle.Heading, UiStyle.Quiet, UiAnchor.MiddleLeft).Fill(UiStyle.Margin + 34f, 0f, PlaceWidth).Says("LEAGUES_START");
         AddBars(strip, path);
         path._stepValuesRoot = Layer(strip, "Markers");
         path._markersContainer = Layer(strip, "Player");

@@ -34,6 +34,9 @@ public sealed partial class LeaguePath : Component
 
     /// <summary>What lies before the first and behind the last place.</summary>
     [Authored(Optional = true)] internal UiRect? _leftHiderImageTransform, _rightHiderImageTransform;
+
+    /// <summary>Stand before the first place, as long as the screen's edge doesn't cut them.</summary>
+    [Authored(Optional = true)] internal Label? _startWords;
     [Authored] internal UiRect _progressBarsContainer = null!, _markersContainer = null!, _stepValuesRoot = null!;
     [Authored] internal LeaguePathCursor _leagueMarker = null!;
     [Authored] internal FriezeProgressBar _progressBar = null!, _highestProgressBar = null!;
@@ -116,6 +119,7 @@ public sealed partial class LeaguePath : Component
         if (_initialized && _scrollView.Viewport.Size.X * 0.5f != _midScreenMargin) LayOutAgain();
         if (_unfilled.Count > 0) FillNext();
         FollowSelection();
+        if (_startWords != null) _startWords.Enabled = _scrollView.HorizontalNormalizedPosition * (_leagueProgressionContainer.Size.X - _scrollView.Viewport.Size.X) <= _startWords.UiRect.OffsetMin.X;
     }
 
     protected override void OnDisable() => StopAnimation();
