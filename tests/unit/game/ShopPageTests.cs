@@ -457,7 +457,11 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.True(teams.SceneObject.ActiveInHierarchy);
         ShopPopup.Instance.Hide();
         StepFrames(30);
-        // In his garage, too, nobody pays for what he can choose.
+        // Neither with a team nor in his garage does anybody pay for what he can choose.
+        Shop.Tabs[1].GetShopTilesByType(TileType.Team)[0].OnBuyButtonClicked();
+        Assert.True(teams.SceneObject.ActiveInHierarchy);
+        ShopPopup.Instance.Hide();
+        StepFrames(30);
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Custo);
         CustoPanelPreviewer garage = Scenes.FindComponent<CustoPanelPreviewer>()!;
         garage.OnLeftScrollingClick();

@@ -45,6 +45,13 @@ public sealed class SingleTeamTile : IShopTile
         return isFilled;
     }
 
+    /// <summary>Nobody pays for a team's car while his pass has one for him.</summary>
+    public override void OnBuyButtonClicked()
+    {
+        if (PassGifts.IsCarWaiting) ShopMenuPanel.SetupPendingRewardIfNeeded();
+        else base.OnBuyButtonClicked();
+    }
+
     public void RefreshPricing()
     {
         Discount?.SceneObject.SetActive(false);
