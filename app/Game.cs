@@ -145,7 +145,7 @@ internal static class Game
             host.Dispose();
             throw;
         }
-        if (server is not null) Log.Print($"Others join with: ./play --join {server.Invitation}\n(Windows' command prompt wants it without ./)");
+        if (server is not null) Log.Print($"Others join with: ./play --join {server.Invitation}\n(on Windows with .\\play.cmd instead of ./play)");
         var services = new GameServices(host, WebTransfer.CreateNetwork(), place == ServicePlace.WebServer);
         return new StartedServices(services.Handler, services.Duels, server?.Invitation, () =>
         {
