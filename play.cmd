@@ -12,7 +12,8 @@ set DOTNET_CLI_TELEMETRY_OPTOUT=1
 dotnet --version > nul 2>&1
 if not %errorlevel% == 0 (
     echo Missing: the .NET 10 SDK. Get it from https://dotnet.microsoft.com/download/dotnet/10.0
-    for /f %%v in ('dotnet --list-sdks 2^> nul') do echo Installed is only another version: %%v
+    echo Installed so far:
+    dotnet --list-sdks 2> nul
     pause
     exit /b 1
 )

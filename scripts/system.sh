@@ -13,8 +13,8 @@ to_check="$to_play fonts-noto-cjk xvfb xauth xdotool evilwm xfonts-base"
 # Without the right SDK the command ends.
 need() {
     if ! dotnet --version > /dev/null 2>&1; then
-        echo 'Missing: the .NET 10 SDK. Get it from https://dotnet.microsoft.com/download/dotnet/10.0' >&2
-        dotnet --list-sdks 2> /dev/null | sed 's/ .*//; s/^/Installed is only another version: /' >&2
+        printf 'Missing: the .NET 10 SDK. Get it from https://dotnet.microsoft.com/download/dotnet/10.0\nInstalled so far:\n' >&2
+        dotnet --list-sdks >&2 2> /dev/null
         exit 1
     fi
     [ "$(uname)" = Linux ] || return 0
