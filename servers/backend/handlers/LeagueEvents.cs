@@ -102,9 +102,11 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         if (game.Rewards.LeagueProgression.ElementAtOrDefault(index) is not { } reward || taken.Any(each => Told.Int(each) == index)
             || Told.Int(ranking[Keys.Ranking.MaxCupsPoints.Value]) < reward.CupsPoints) return asked.Refuse(Forbidden);
         taken.Add((JsonNode)index);
-        // Nobody wins what he owns.
-        bool isOwned = reward.PointsInstead > 0 && reward.Reward.Items.All(kind => Rewards.OwnsAll(asked.Data, kind.Key, kind.Value));
-        return TellRewards(rewards.Give(asked, isOwned ? new RewardPack { ResourcePoints = reward.PointsInstead } : reward.Reward, $"{Keys.Ranking.LeagueProgressionRewardsConsumed.Value} {index}"));
+        RewardPack given = reward.Reward;
+        // Nobody wins what he owns, or what his pass brings.
+        if (reward.PointsInstead > 0 && given.Items.All(kind => Rewards.OwnsAll(asked.Data, kind.Key, kind.Value))) given = new RewardPack { ResourcePoints = reward.PointsInstead };
+        else if (Passes.TryTakeLastCar(asked.Data, given, game.CarModels)) given = given with { ResourcePoints = reward.PointsInstead };
+        return TellRewards(rewards.Give(asked, given, $"{Keys.Ranking.LeagueProgressionRewardsConsumed.Value} {index}"));
     }
 
     private JsonObject TakeSeasonReward(PlayerEvent asked)

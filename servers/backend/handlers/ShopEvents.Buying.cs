@@ -31,7 +31,7 @@ internal sealed partial class ShopEvents
         if (goods.IsEventPass && !GrandPrixEvents.TryTakePass(asked, rules.GrandsPrix, Told.Int(wishes?[Asked.SeasonalContentDescriptionUID.Value]), out pass))
             return asked.Refuse(Forbidden);
         float input = FindInput(asked, goods, count, wishes);
-        List<Price> prices = TryTakeFromPass(asked.Data, goods) ? [] : Payment.Total(goods, count, input);
+        List<Price> prices = Passes.TryTakeLastCar(asked.Data, goods.Content, rules.CarModels) ? [] : Payment.Total(goods, count, input);
         // For tickets he would pay more of them than he gets.
         if (goods.Content.KivoTickets == 0 && Told.Text(wishes?[Asked.AuthorizeConversion.Value]) == Yes)
             prices = Payment.Convert(prices, currency => Wallets.Balance(asked, _currencies[currency]), rules.Rewards.Conversions, ratio: 1f, out _);
@@ -70,14 +70,6 @@ internal sealed partial class ShopEvents
         if (goods.Category.Length > 0 && goods.Twins.Append(id).Sum(each => Rewards.CountItems(player, goods.Category, each)) >= goods.MostOwned) return true;
         KeyValuePair<string, List<string>>[] things = [.. goods.Content.Items.Where(static category => category.Key != Rewards.NamedParts)];
         return things.Length > 0 && things.All(category => Rewards.OwnsAll(player, category.Key, category.Value));
-    }
-
-    /// <summary>The only car that he lacks is the one that his pass still has for him, wherever he buys it.</summary>
-    private bool TryTakeFromPass(JsonObject player, GoodsRules goods)
-    {
-        if (goods.Content.Items.Where(static category => category.Key != Rewards.NamedParts).ToArray() is not [(Rewards.Vehicles, [var car])]
-            || !Rewards.OwnsAll(player, Rewards.Vehicles, rules.CarModels.Keys.Where(other => $"{other}" != car))) return false;
-        return Passes.TryChooseCar(player, rules.CarModels[Told.Int(car)]);
     }
 
     /// <summary>Believes only a running season of what the game tells, and races that can have been driven.</summary>

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Zorvik.Network;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
@@ -18,14 +19,17 @@ internal static class Passes
         player[Keys.Player.SeasonPassesData.Value]!.AsArray().Add((JsonNode)added);
     }
 
-    /// <summary>False where none waits.</summary>
-    /// <param name="model">The chosen car.</param>
-    public static bool TryChooseCar(JsonObject player, int model)
+    /// <summary>The only car that the player lacks is the one that his pass still has for him, however he comes by it: there would be none left to choose.</summary>
+    /// <param name="things">What he is about to get.</param>
+    /// <param name="models">Of all cars.</param>
+    public static bool TryTakeLastCar(JsonObject player, RewardPack things, IReadOnlyDictionary<int, int> models)
     {
+        if (things.Items.Where(static category => category.Key != Rewards.NamedParts).ToArray() is not [(Rewards.Vehicles, [var car])]
+            || !Rewards.OwnsAll(player, Rewards.Vehicles, models.Keys.Where(other => $"{other}" != car))) return false;
         JsonObject? pass = (player[Keys.Player.SeasonPassesData.Value] as JsonArray)?.OfType<JsonObject>()
             .FirstOrDefault(static pass => Told.Int(pass[Keys.SeasonPass.CarShortCode.Value]) == Open);
         if (pass is null) return false;
-        pass[Keys.SeasonPass.CarShortCode.Value] = model;
+        pass[Keys.SeasonPass.CarShortCode.Value] = models[Told.Int(car)];
         return true;
     }
 }

@@ -198,6 +198,25 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.Equal(VehicleRecords.ModelOf(SeriesTeams.All[0]), Assert.IsType<SeasonPassData>(Assert.Single(Player.SeasonPassesData).Value).CarModelDescriptionUID);
     }
 
+    /// <summary>As if he had chosen it before: then he wins points instead.</summary>
+    [Fact]
+    public void WhoWinsHisLastMissingCarLosesNothingOfHisPass()
+    {
+        int prize = LeaguePath.Rewards.Count - 1;
+        Change(player =>
+        {
+            player["inventory"]!["Vehicle"] = new JsonArray([.. SeriesTeams.All.Skip(1).Select(static team => new JsonObject { [$"{SeriesIds.SoldCars + team.Id}"] = 1 })]);
+            player["ranking"]!["maxCupsPoints"] = LeaguePath.Rewards[prize].CupsPoints;
+        });
+        Assert.False(Refuses(Offer(PurchaseRecords.YearPassOffer)));
+        Pay(Points, Tickets);
+        Assert.True(Ask(new GSConsumeLeagueProgressionRewardsRequest(Player, prize, null)));
+        Assert.True(Ask(new GSUpdatePlayerProfileRequest(Player, null)));
+        Assert.Equal([Points + LeaguePath.GetPointsInstead(prize), Tickets], Balances);
+        Assert.True(Player.KivoInventoryProfile.IsItemOwned($"{SeriesIds.SoldCars + SeriesTeams.All[0].Id}", PurchaseType.Vehicle));
+        Assert.Equal(VehicleRecords.ModelOf(SeriesTeams.All[0]), Assert.IsType<SeasonPassData>(Assert.Single(Player.SeasonPassesData).Value).CarModelDescriptionUID);
+    }
+
     /// <summary>Nobody has driven a race before there was time for it. Both sides reckon alike what the car costs then.</summary>
     [Fact]
     public void ACarsEventPaysEachTierOnce()
