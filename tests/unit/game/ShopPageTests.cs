@@ -711,6 +711,20 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.All(places, static place => Assert.Same(place.Footer, Assert.Single(place.GetComponentsInChildren<ShopTileFooter>())));
     }
 
+    /// <summary>The place's button says it, as the offer's own is hidden.</summary>
+    [Fact]
+    public void ATeamThatIsHisShowsNoPriceAnyMore()
+    {
+        OpenShop(tickets: 500, points: 0);
+        Shop.ShowSection(ShopSectionCategory.TeamTab);
+        StepFrames(30);
+        TopTeamTile place = Shop.Tabs[1].GetComponentsInChildren<TopTeamTile>(includeInactive: true)[0];
+        IShopTile team = place.Tiles[place.CurrentElementDisplayed];
+        PurchaseHelper.SafePurchase(new QuorPurchaseContext(ShopHelpers.RetrieveVehicleBundleFromStoreDesc(team.StoreDescription!)), noPremiumConfirmation: true);
+        Await(() => !place.Footer!.IsInteractable, "his car");
+        Assert.Equal((team, "Yours"), (place.Tiles[place.CurrentElementDisplayed], place.Footer!.FooterTextCentered.Label!.Text));
+    }
+
     [Fact]
     public void AnOfferThatNobodyKnowsCostsOnlyItself()
     {

@@ -85,7 +85,9 @@ public sealed class ShopTileFooter : Component
         bool isShown = from.Text.Length > 0 && source.SceneObject.ActiveSelf;
         target.SceneObject.SetActive(isShown);
         if (!isShown) return;
-        Write(target, from.Text);
+        // Words are read anew: a hidden label wouldn't have them yet.
+        if (source is { Enabled: true, Identifier.Length: > 0 }) Say(target, source.String);
+        else Write(target, from.Text);
         target.GetLabel()!.Color = from.Color;
     }
 
