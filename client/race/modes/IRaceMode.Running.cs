@@ -15,7 +15,7 @@ public abstract partial class IRaceMode
     private int _simulationPauseCounter;
     private bool _isSimulationPaused;
 
-    /// <summary>The race has waited since another window took the keyboard. Gamepads are heard all the same: whoever drives on isn't held up again.</summary>
+    /// <summary>The race has waited because another window took the keyboard. Whoever drives on all the same isn't held up again.</summary>
     private bool _hasWaited;
 
     /// <summary>Cameras, display and input follow it.</summary>
@@ -196,8 +196,12 @@ public abstract partial class IRaceMode
         AskForMissingDevice();
         // After the film of the grid, or a long way to it, the countdown may begin behind a hidden window, or beside the one that has the keyboard.
         if (GameLoop.IsPaused) OnAppPause(true);
-        _hasWaited = !GameLoop.IsFocused && (_hasWaited || MenuContextContainer.Instance.MenuContextManager.GetLastNonModalContext() is PauseUIMenuContext);
-        if (!GameLoop.IsFocused && !_hasWaited) OnAppFocus(false);
+        if (GameLoop.IsFocused) _hasWaited = false;
+        else if (!_hasWaited && !IsGamePaused)
+        {
+            OnAppFocus(false);
+            _hasWaited = IsGamePaused;
+        }
         MenuContextContainer.Instance.MenuContextManager.Update();
         DynamicsManager vehicles = DynamicsManager.Instance;
         if (GameManager.TryGetInstance?.IsPaused() != true)

@@ -415,11 +415,15 @@ public sealed class RacePauseTests : ShippedGameTest
         Await(() => !Manager.IsPaused(), "the race");
         StepFrames(60);
         Assert.False(Manager.IsPaused());
-        // Whoever turns away while it counts down to go on misses nothing.
+        // Whoever turns away while the race waits for the services, or counts down to go on, misses nothing.
         GameLoop.SetFocused(true);
-        StepFrames(1);
+        Manager.PauseGame();
+        StepFrames(10);
         GameLoop.SetFocused(false);
+        StepFrames(10);
+        Manager.ResumeGame();
         StepFrames(60);
+        Assert.True(Manager.IsPaused());
         GameLoop.SetFocused(true);
         Scenes.FindComponent<UIPauseMenu>()!.Resume();
         StepFrames(10);
