@@ -98,8 +98,8 @@ public sealed class LetterBoard : BaseUIHandler
     private void Show() => _written.Text = _field!.Display?.Text ?? "";
 }
 
-/// <summary>Going back closes the letters.</summary>
-public sealed class LetterBoardContext(LetterBoard board) : MenuContext(board, null, DEFAULT_FLAGS | ContextFlags.Modal)
+/// <summary>Going back closes the letters. They lie over the game's own questions, too.</summary>
+public sealed class LetterBoardContext(LetterBoard board) : MenuContext(board, null, DEFAULT_FLAGS | ContextFlags.Modal | ContextFlags.GameDriven)
 {
     public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);
 

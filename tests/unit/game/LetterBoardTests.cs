@@ -1,3 +1,4 @@
+using Social;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.UI;
 using static GameManager;
@@ -63,6 +64,26 @@ public sealed class LetterBoardTests : ShippedGameTest
         string shortName = page._shortnameInputField.Text;
         for (int i = 0; i < 2; i++) hand.Press();
         Assert.Equal(("EVA", shortName, false), (page._nicknameInputField.Text, page._shortnameInputField.Text, Board.IsOpen));
+    }
+
+    /// <summary>Its window comes over all that the player opens.</summary>
+    [Fact]
+    public void TheClubsCodeCanBeWritten()
+    {
+        Launch(termsAreAccepted: true);
+        OneDevice hand = new("pad");
+        hand.PlugIn();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(60);
+        ClubWindow window = Scenes.FindComponent<ClubWindow>()!;
+        string? entered = null;
+        window.Open("", (code, _) => entered = code, static _ => { });
+        StepFrames(30);
+        hand.Choose(window._code);
+        const string Code = "ABCDEFGHJKLM";
+        foreach (char letter in Code) hand.Choose($"{letter}");
+        hand.Choose("Done");
+        Assert.Equal(Code, entered);
     }
 
     [Fact]
