@@ -446,15 +446,17 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>However soon he is back, the menu knows whether he has lost. Whom the services have sent away needn't wait for that.</summary>
+    /// <param name="frames">In which he reads why he is out. Later the news of his loss are there before he comes back.</param>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void WhoDropsOutFindsTheResultInTheMenu(bool isSentAway)
+    [InlineData(true, 20)]
+    [InlineData(false, 20)]
+    [InlineData(false, 300)]
+    public void WhoDropsOutFindsTheResultInTheMenu(bool isSentAway, int frames)
     {
         DuelRaceMode duel = FindDuel();
         Await(() => duel.IsRaceStarted, "the start");
         // Sooner he may have been lost before it.
-        StepFrames(120);
+        StepFrames(150);
         int known = KivoPlayerProfile.Current!.Ranking.CupsPoints;
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
         GSRTManager session = GSRTManager.Instance;
@@ -463,7 +465,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board that says why");
         Assert.Equal(isSentAway, session.SecondsToDecision == 0f);
         Assert.EndsWith($" {known} cups.", Scenes.FindComponent<UIMessageBoard>()!._locTextBody!.Label!.Text);
-        StepFrames(20);
+        StepFrames(frames);
         InputDriver.Tap(Key.Return);
         if (!isSentAway)
         {
