@@ -1,7 +1,6 @@
 using System.Collections;
 using MessageBoard;
 using Zorvik.GameManagement;
-using Zorvik.Kivo.Race;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
@@ -47,10 +46,10 @@ public sealed partial class GSManager
         });
     }
 
-    /// <summary>A duel isn't disturbed by them. And what is on the board goes when an error comes, or when the game comes back from it.</summary>
+    /// <summary>A duel isn't disturbed by them, nor on the way there. And what is on the board goes when an error comes, or when the game comes back from it.</summary>
     private static IEnumerator ShowNews(string dialogUID, string cups = "")
     {
-        while (GameManager.TryGetInstance is { } game && (game.CurrentGameMode is DuelRaceMode || game.GetGameContext<IErrorGameContext>() is { IsAtWork: true })) yield return null;
+        while (GameManager.TryGetInstance is { } game && (game.TopGameModeType == GameManager.DunvikGameModes.Duel || game.GetGameContext<IErrorGameContext>() is { IsAtWork: true })) yield return null;
         ConfirmDialogManager.TryGetInstance?.QueueDialog(dialogUID, null, removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true)
             ?.AddReplacementString(DialogTextPart.Body, "%%cups%%", cups);
     }
