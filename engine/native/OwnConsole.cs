@@ -29,6 +29,8 @@ public static class OwnConsole
         string file = Path.Combine(Device.PersistentFolder, "log.txt");
         try
         {
+            // Whoever starts the game again after a crash may still want to know why.
+            if (File.Exists(file)) File.Move(file, Path.Combine(Device.PersistentFolder, "log-before.txt"), overwrite: true);
             var log = new ShortLog(file);
             LogFile = file;
             return log;
