@@ -13,7 +13,7 @@ dotnet --version > nul 2>&1
 if not %errorlevel% == 0 (
     echo Missing: the .NET 10 SDK. Get it from https://dotnet.microsoft.com/download/dotnet/10.0
     echo Installed so far:
-    dotnet --list-sdks 2> nul
+    dotnet --list-sdks 2> nul || echo none
     pause
     exit /b 1
 )

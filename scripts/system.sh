@@ -14,7 +14,7 @@ to_check="$to_play fonts-noto-cjk xvfb xauth xdotool evilwm xfonts-base"
 need() {
     if ! dotnet --version > /dev/null 2>&1; then
         printf 'Missing: the .NET 10 SDK. Get it from https://dotnet.microsoft.com/download/dotnet/10.0\nInstalled so far:\n' >&2
-        dotnet --list-sdks >&2 2> /dev/null
+        { dotnet --list-sdks 2> /dev/null || echo none; } >&2
         exit 1
     fi
     [ "$(uname)" = Linux ] || return 0
