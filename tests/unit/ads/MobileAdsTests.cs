@@ -82,7 +82,7 @@ public sealed class MobileAdsTests : GameTest
         var manager = new SceneObject("earlier").AddComponent<AdsGameplayManager>();
         StepFrames(1);
         manager.OnAdsPlaying(AdsAPI.Result.Skipped, null);
-        DateTime before = DateTime.Now;
+        DateTime before = DateTime.UtcNow;
         manager.OnAdsPlaying(AdsAPI.Result.Finished, result => _told.Add($"{result}"));
         Assert.True(StoredPrefsHelper.TryGetInt(AdsGameplayManager.AdsCountKey, out int count) && StoredPrefsHelper.TryGetString(AdsGameplayManager.NextAdDateKey, out _));
         StoredPrefsHelper.TryGetString(AdsGameplayManager.NextAdDateKey, out string next);

@@ -61,7 +61,7 @@ public sealed partial class CareerServiceTests
         // A try isn't lost, and a win is paid once.
         DailyEventSolo[] today = [.. MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().OrderBy(static each => each.UniqueID)];
         Again(heard => events.PerformStartDailyEvent(today[0], _career, heard), isDoneOnce: false);
-        Assert.True(today[0].EndCoolDown > Time.Now);
+        Assert.True(today[0].EndCoolDown > Time.Now.UtcDateTime);
         int before = PointsOf(Player.ServerUID);
         Time.Now += TimeSpan.FromMinutes(12);
         Again(heard => events.PerformCompleteDailyEvent(today[0], succeeded: true, _career, (success, _) => heard(success)), isDoneOnce: true);
@@ -73,7 +73,7 @@ public sealed partial class CareerServiceTests
         Assert.True(Hear<bool>(heard => events.PerformStartDailyEvent(today[1], _career, heard)));
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 30));
         Again(heard => events.PerformRetryDailyEvent(today[1], _career, heard), isDoneOnce: false);
-        Assert.True(today[1].EndCoolDown <= Time.Now);
+        Assert.True(today[1].EndCoolDown <= Time.Now.UtcDateTime);
 
         void Again(Action<Action<bool>> ask, bool isDoneOnce)
         {

@@ -237,7 +237,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         int before = PointsOf(Player.ServerUID);
         var service = Find<QuorEventService>();
         Assert.True(Hear<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
-        Assert.True(today.EndCoolDown > Time.Now);
+        Assert.True(today.EndCoolDown > Time.Now.UtcDateTime);
         // Nobody wins in no time.
         Assert.False(Complete().Success);
         Time.Now += TimeSpan.FromMinutes(12);
@@ -257,12 +257,12 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(others.Length == 3 && !others.Any(each => each.Complete || each.Race == today.Race) && others[0].UniqueID == Today()[0].UniqueID);
         today = Today()[0];
         Assert.True(Hear<bool>(heard => service.PerformStartDailyEvent(today, _career, heard)));
-        Assert.True(Hear<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now);
+        Assert.True(Hear<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now.UtcDateTime);
         // Each minute of the wait has its price.
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 5));
-        Assert.True(Hear<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now);
+        Assert.True(Hear<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now.UtcDateTime);
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 25));
-        Assert.True(Hear<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown <= Time.Now);
+        Assert.True(Hear<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown <= Time.Now.UtcDateTime);
         // He has won it, and then nobody hears of that before others have taken its place.
         Time.Now += TimeSpan.FromMinutes(12);
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventReroll, 1));
