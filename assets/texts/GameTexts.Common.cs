@@ -22,7 +22,7 @@ internal static partial class GameTexts
         new("COMMON_GAME_MODE_PITSTOP", "Pit stop", "Arrêt aux stands", "Boxenstopp", "Parada en boxes", "Pit stop"),
         new("COMMON_GAME_MODE_RACEFINISH", "Race finish", "Arrivée", "Rennende", "Final de carrera", "Finale di gara"),
         new("COMMON_NEXT", "Next", "Suivant", "Weiter", "Siguiente", "Avanti"),
-        new("COMMON_PREVIOUS", "Previous", "Précédent", "Zurück", "Anterior", "Precedente"),
+        new("COMMON_PREVIOUS", "Previous", "Précédent", "Vorherige", "Anterior", "Precedente"),
         new("COMMON_BACK", "Back", "Retour", "Zurück", "Atrás", "Indietro"),
         new("COMMON_TRACK_TYPE_BALANCED", "Balanced", "Équilibré", "Ausgewogen", "Equilibrado", "Equilibrato"),
         new("COMMON_TRACK_TYPE_SPEED", "Speed", "Vitesse", "Tempo", "Velocidad", "Velocità"),
