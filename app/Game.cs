@@ -79,8 +79,7 @@ internal static class Game
     /// <summary>Plays with the services of somebody else's game. What the player is and has there is kept apart, but he is no beginner.</summary>
     public static void Join(GameOptions options, ServerInvitation server)
     {
-        string folder = Path.Combine(Device.PersistentFolder, "joined", server.Fingerprint);
-        TakeSettingsAlong(folder);
+        string folder = Path.Combine(Device.PersistentFolder, PersonalSettings.JoinedFolder, server.Fingerprint);
         Begin(options with { DataFolder = folder });
         HttpMessageHandler network = ContentService.CreateHandler(Device.ReadOnlyFolder, WebTransfer.CreateNetwork());
         Use(new StartedServices(new JoinedServer(server, network), new WebSocketDuels(server), server, End: null));
@@ -91,7 +90,7 @@ internal static class Game
     {
         try
         {
-            Preferences.HandOn(Device.PersistentFolder, folder, PersonalSettings.Contains);
+            PersonalSettings.TakeAlong(folder, Device.PersistentFolder);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -103,8 +102,10 @@ internal static class Game
     {
         // The game before has ended, if there was one in this program.
         _folder?.Dispose();
-        _folder = FolderLock.TryTake(options.DataFolder ?? Device.PersistentFolder, _folderPatience)
+        string folder = options.DataFolder ?? Device.PersistentFolder;
+        _folder = FolderLock.TryTake(folder, _folderPatience)
             ?? throw new InvalidOperationException("Kivo Racing is running already. A second game would write over what the first one saves.");
+        TakeSettingsAlong(folder);
         if (Fonts.AreMissing) throw new InvalidOperationException("Kivo Racing finds no font to write with. Install one, best of all Inter (Debian and Ubuntu: fonts-inter), and start it again.");
         BuildReport content;
         // After an update much is made anew, and there is no window yet.

@@ -19,6 +19,9 @@ public static class PersonalSettings
         .. KivoSettingsProfile.StoredKeys, .. PreferencesProfile.StoredKeys,
     ];
 
+    /// <summary>In the folder of his own game, with one of its own for each host whom he has joined.</summary>
+    public const string JoinedFolder = "joined";
+
     /// <summary>How he called himself last, wherever that was. Empty while nobody knows.</summary>
     public static (string Nickname, string ShortName) GivenName =>
         StoredPrefsHelper.TryGetString(NicknameKey, out string nickname) && StoredPrefsHelper.TryGetString(ShortNameKey, out string shortName) ? (nickname, shortName) : ("", "");
@@ -28,6 +31,14 @@ public static class PersonalSettings
         if (player.Nickname.Length == 0 || player.Nickname == KivoPlayerAssets.Defaults?.DefaultNickname) return;
         StoredPrefsHelper.SetString(NicknameKey, player.Nickname);
         StoredPrefsHelper.SetString(ShortNameKey, player.ShortName);
+    }
+
+    /// <summary>Has them in a folder that is new: from his own game, or else from the host with whom he has played last.</summary>
+    public static void TakeAlong(string folder, string home)
+    {
+        var joined = new DirectoryInfo(Path.Combine(home, JoinedFolder));
+        IEnumerable<DirectoryInfo> hosts = joined.Exists ? joined.GetDirectories().OrderByDescending(static host => host.LastWriteTimeUtc) : [];
+        foreach (string known in hosts.Select(static host => host.FullName).Prepend(home)) Preferences.HandOn(known, folder, Contains);
     }
 
     /// <summary>That he has been asked for his name belongs to the account which got it.</summary>

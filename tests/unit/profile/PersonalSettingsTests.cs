@@ -1,0 +1,44 @@
+using Zorvik.Kivo.Player;
+using Zorvik.Localization;
+
+namespace Zorvik.Tests.Profile;
+
+public sealed class PersonalSettingsTests : EngineTest
+{
+    private string Home => Path.Combine(DataFolder, "home");
+
+    [Fact]
+    public void AGuestWhoHasNoGameOfHisOwnTakesAlongWhatHeHadAtTheLastHost()
+    {
+        PlayIn(Host("first"), "ita");
+        PlayIn(Host("last"), "ger");
+        Directory.SetLastWriteTimeUtc(Host("first"), DateTime.UtcNow.AddDays(-1));
+        Assert.Equal("ger", LanguageIn(Host("new")));
+        Assert.Equal("ger", LanguageIn(Home));
+
+        // His own game comes first from then on, and takes nothing more.
+        PlayIn(Home, "fra");
+        PlayIn(Host("last"), "spa");
+        Assert.Equal("fra", LanguageIn(Host("newer")));
+        Assert.Equal("fra", LanguageIn(Home));
+    }
+
+    private string Host(string name) => Path.Combine(Home, PersonalSettings.JoinedFolder, name);
+
+    private static void PlayIn(string folder, string language)
+    {
+        GameLoop.Stop();
+        GameLoop.Start(new GameOptions { DataFolder = folder });
+        Preferences.SetText(LanguageManager.LANGUAGE_KEY, language);
+        GameLoop.Stop();
+    }
+
+    private string LanguageIn(string folder)
+    {
+        PersonalSettings.TakeAlong(folder, Home);
+        GameLoop.Start(new GameOptions { DataFolder = folder });
+        string language = Preferences.GetText(LanguageManager.LANGUAGE_KEY);
+        GameLoop.Stop();
+        return language;
+    }
+}
