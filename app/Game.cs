@@ -90,7 +90,7 @@ internal static class Game
     {
         try
         {
-            PersonalSettings.TakeAlong(folder, Device.PersistentFolder);
+            PersonalSettings.TakeAlong(folder);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

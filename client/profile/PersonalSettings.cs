@@ -33,9 +33,13 @@ public static class PersonalSettings
         StoredPrefsHelper.SetString(ShortNameKey, player.ShortName);
     }
 
+    /// <summary>The folder of his own game, for that of any game he plays.</summary>
+    public static string HomeOf(string folder) => new DirectoryInfo(folder).Parent is { Name: JoinedFolder, Parent: { } home } ? home.FullName : folder;
+
     /// <summary>Has them in a folder that is new: from his own game, or else from the host with whom he has played last.</summary>
-    public static void TakeAlong(string folder, string home)
+    public static void TakeAlong(string folder)
     {
+        string home = HomeOf(folder);
         var joined = new DirectoryInfo(Path.Combine(home, JoinedFolder));
         IEnumerable<DirectoryInfo> hosts = joined.Exists ? joined.GetDirectories().OrderByDescending(static host => host.LastWriteTimeUtc) : [];
         foreach (string known in hosts.Select(static host => host.FullName).Prepend(home)) Preferences.HandOn(known, folder, Contains);

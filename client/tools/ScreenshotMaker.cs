@@ -1,4 +1,5 @@
 using System.Collections;
+using Zorvik.Kivo.Player;
 
 /// <summary>Saves what the player sees whenever he presses F3.</summary>
 public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
@@ -7,7 +8,7 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
 
     [Authored] internal string _fileName = "screenshot";
 
-    /// <summary>Empty for a folder beside the player's other files.</summary>
+    /// <summary>Empty for a folder beside the files of the player's own game, even while he plays at a host's.</summary>
     [Authored] internal string _filePath = "";
 
     /// <summary>How many times as wide and as high as the window pictures are.</summary>
@@ -15,7 +16,7 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
 
     private int _screenshotCount;
 
-    private string Folder => _filePath.Length > 0 ? _filePath : Path.Combine(Device.PersistentFolder, OwnFolder);
+    private string Folder => _filePath.Length > 0 ? _filePath : Path.Combine(PersonalSettings.HomeOf(Device.PersistentFolder), OwnFolder);
 
     protected override void OnFrame()
     {

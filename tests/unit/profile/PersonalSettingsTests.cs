@@ -33,9 +33,9 @@ public sealed class PersonalSettingsTests : EngineTest
         GameLoop.Stop();
     }
 
-    private string LanguageIn(string folder)
+    private static string LanguageIn(string folder)
     {
-        PersonalSettings.TakeAlong(folder, Home);
+        PersonalSettings.TakeAlong(folder);
         GameLoop.Start(new GameOptions { DataFolder = folder });
         string language = Preferences.GetText(LanguageManager.LANGUAGE_KEY);
         GameLoop.Stop();
