@@ -16,6 +16,9 @@ internal enum TextMarks : byte
 
     /// <summary>The item isn't seen, and a line may end here.</summary>
     Blank = 32,
+
+    /// <summary>It begins at its right edge.</summary>
+    FromRight = 64,
 }
 
 /// <summary>A letter, picture or gap of a text, with the place that it got.</summary>

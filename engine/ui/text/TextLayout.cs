@@ -67,6 +67,7 @@ internal sealed partial class TextLayout
     {
         _setting = setting;
         _itemCount = TextMarkup.Parse(text, setting.IsRich, setting.Font, ref _items);
+        PrepareLettersFromRight();
     }
 
     /// <summary>The width of the widest line and the height of all, when lines may be this long.</summary>
@@ -83,6 +84,7 @@ internal sealed partial class TextLayout
         if (setting.SizesItself) SizeItself(widest);
         else Break(setting.Size, widest);
         if (setting.Overflow != TextOverflow.Overflow) CutOff(widest);
+        if (_hasLettersFromRight) TurnLettersFromRight();
     }
 
     /// <summary>Where an item of the first line begins; past its last one, where that ends.</summary>
@@ -90,8 +92,10 @@ internal sealed partial class TextLayout
     {
         Line line = _lines[0];
         float start = rect.XMin + (rect.Width - line.Width) * AlignX;
-        if (item < line.End) return start + _items[item].X;
-        return line.End > line.First ? start + _items[line.End - 1].X + _items[line.End - 1].Width : start;
+        if (line.End == line.First) return start;
+        bool isPast = item >= line.End;
+        TextItem at = _items[isPast ? line.End - 1 : item];
+        return start + at.X + (isPast == ((at.Marks & TextMarks.FromRight) != 0) ? 0f : at.Width);
     }
 
     private float AlignX => (int)_setting.Alignment % 3 * 0.5f;

@@ -52,6 +52,33 @@ public sealed class TextTests : UiTest
             colors);
     }
 
+    [Theory]
+    [InlineData("אבג", "גבא")]
+    [InlineData("P8 אב גד +2", "P8 דג בא +2")]
+    [InlineData("אב 12 גד", "דג 12 בא")]
+    public void NamesAreReadFromTheirOwnSide(string text, string seen)
+    {
+        Label label = Write(text);
+        float[] places = [.. label.Mesh.Vertices.ToArray().Where(static (_, i) => i % 4 == 0).Select(static vertex => vertex.Position.X)];
+        string letters = text.Replace(" ", "");
+        Assert.Equal(seen.Replace(" ", ""), string.Concat(letters.Zip(places).OrderBy(static pair => pair.Second).Select(static pair => pair.First)));
+        // Whoever writes one sees where he is.
+        Assert.Equal(text[0] == 'P', label.GetLetterEdge(0) < label.GetLetterEdge(1));
+        Assert.Equal(text.IndexOf('א'), label.FindLetter(label.GetLetterEdge(text.IndexOf('א'))));
+    }
+
+    [Theory]
+    [InlineData("مهدی", "ﻣﻬﺪﯼ")]
+    [InlineData("رضا", "ﺭﺿﺎ")]
+    [InlineData("علاء", "ﻋﻼﺀ")]
+    [InlineData("لا محمّد", "ﻻ ﻣﺤﻤّﺪ")]
+    public void ArabicLettersJoin(string text, string written)
+    {
+        TextItem[] items = [.. text.Select(static letter => new TextItem { CodePoint = letter, Face = Fonts.FindFor(letter, Font.Standard.Face) })];
+        ArabicForms.Join(items);
+        Assert.Equal(written, string.Concat(items.Where(static item => item.Face is not null).Select(static item => (char)item.CodePoint)));
+    }
+
     /// <summary>However large the letters are that are lifted.</summary>
     [Theory]
     [InlineData("100%", 20f)]

@@ -1,0 +1,58 @@
+namespace Engine;
+
+// Names in Hebrew, Arabic or Persian are read from the right, whatever the text around them is.
+internal sealed partial class TextLayout
+{
+    private bool _hasLettersFromRight;
+
+    private static bool IsFromRight(int code) => code is (>= 0x590 and < 0x900) or (>= 0xFB1D and < 0xFE00) or (>= 0xFE70 and < 0xFEFF) && !IsDigit(code);
+
+    private static bool IsDigit(int code) => code < char.MaxValue && char.IsDigit((char)code);
+
+    private void PrepareLettersFromRight()
+    {
+        _hasLettersFromRight = false;
+        for (int i = 0; i < _itemCount && !_hasLettersFromRight; i++) _hasLettersFromRight = IsFromRight(_items[i].CodePoint);
+        if (_hasLettersFromRight) ArabicForms.Join(_items.AsSpan(0, _itemCount));
+    }
+
+    /// <summary>The last step: lines are broken and cut off in the order of reading.</summary>
+    private void TurnLettersFromRight()
+    {
+        for (int l = 0; l < _lineCount; l++)
+            for (int i = _lines[l].First, end; i < _lines[l].End; i = end)
+            {
+                end = i + 1;
+                if (!IsFromRight(_items[i].CodePoint)) continue;
+                // Blanks and numbers between two of them belong to them.
+                for (int next = end; next < _lines[l].End; next++)
+                    if (IsFromRight(_items[next].CodePoint)) end = next + 1;
+                    else if (!_items[next].IsBlank && !IsDigit(_items[next].CodePoint)) break;
+                Turn(i, end);
+                TurnNumbers(i, end);
+            }
+    }
+
+    /// <summary>They are read from the left even there.</summary>
+    private void TurnNumbers(int first, int end)
+    {
+        for (int i = first, next; i < end; i = next)
+        {
+            next = i + 1;
+            if (!IsDigit(_items[i].CodePoint)) continue;
+            while (IsDigit(_items[next].CodePoint)) next++;
+            Turn(i, next);
+        }
+    }
+
+    private void Turn(int first, int end)
+    {
+        TextItem one = _items[first], other = _items[end - 1];
+        float edges = MathF.Min(one.X, other.X) + MathF.Max(one.X + one.Width, other.X + other.Width);
+        for (int i = first; i < end; i++)
+        {
+            _items[i].X = edges - _items[i].X - _items[i].Width;
+            _items[i].Marks ^= TextMarks.FromRight;
+        }
+    }
+}
