@@ -187,7 +187,8 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     /// <summary>Where a character of the first line begins, in the rectangle's coordinates; past the last one, where it ends.</summary>
     public float GetLetterEdge(int index)
     {
-        Rebuild();
+        // A layout may have asked for room since it was drawn.
+        Arrange();
         return _layout.EdgeOf(Count(Letters[..Math.Min(index, _letterCount)]), UiRect.Rect);
 
         static int Count(ReadOnlySpan<char> part)
@@ -246,10 +247,8 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
 
     protected override void FillMesh(UiMesh mesh)
     {
-        TextSetting setting = Setting();
         Rect rect = UiRect.Rect;
-        _layout.Parse(Letters, setting);
-        _layout.Arrange(rect.Size, setting);
+        Arrange();
         if (_sizesItself) _fontSize = _layout.Size;
         _drawnScale = PixelsPerUnit();
         (_drawnEdition, _drawnFonts) = (GlyphSheet.Edition, _fonts);
@@ -257,6 +256,13 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         _hooks.Clear();
         if (SceneObject.MayHave(ComponentTraits.MeshHook)) SceneObject.GetComponents(_hooks);
         mesh.AddQuads(_hooks.Count == 0 ? corners : RunHooks(corners));
+    }
+
+    private void Arrange()
+    {
+        TextSetting setting = Setting();
+        _layout.Parse(Letters, setting);
+        _layout.Arrange(UiRect.Rect.Size, setting);
     }
 
     private ReadOnlySpan<UiVertex> RunHooks(ReadOnlySpan<UiVertex> corners)

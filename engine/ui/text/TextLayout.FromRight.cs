@@ -3,6 +3,9 @@ namespace Engine;
 // Names in Hebrew, Arabic or Persian are read from the right, whatever the text around them is.
 internal sealed partial class TextLayout
 {
+    /// <summary>Right behind a letter they are a part of the name.</summary>
+    private const string Signs = "-_.'’\"";
+
     private bool _hasLettersFromRight;
 
     private static bool IsFromRight(int code) => code is (>= 0x590 and < 0x900) or (>= 0xFB1D and < 0xFE00) or (>= 0xFE70 and < 0xFEFF) && !IsDigit(code);
@@ -24,10 +27,16 @@ internal sealed partial class TextLayout
             {
                 end = i + 1;
                 if (!IsFromRight(_items[i].CodePoint)) continue;
-                // Blanks and numbers between two of them belong to them.
+                // Blanks, numbers and signs between two of them belong to them, and so does a number right behind them.
+                bool isApart = false;
                 for (int next = end; next < _lines[l].End; next++)
-                    if (IsFromRight(_items[next].CodePoint)) end = next + 1;
-                    else if (!_items[next].IsBlank && !IsDigit(_items[next].CodePoint)) break;
+                {
+                    int code = _items[next].CodePoint;
+                    bool isLetter = IsFromRight(code), isDigit = IsDigit(code);
+                    isApart = !isLetter && (isApart || _items[next].IsBlank);
+                    if (isLetter || (isDigit && !isApart)) end = next + 1;
+                    else if (!_items[next].IsBlank && !isDigit && !(IsFromRight(_items[next - 1].CodePoint) && Signs.Contains((char)code))) break;
+                }
                 Turn(i, end);
                 TurnNumbers(i, end);
             }
@@ -40,7 +49,7 @@ internal sealed partial class TextLayout
         {
             next = i + 1;
             if (!IsDigit(_items[i].CodePoint)) continue;
-            while (IsDigit(_items[next].CodePoint)) next++;
+            while (next < end && IsDigit(_items[next].CodePoint)) next++;
             Turn(i, next);
         }
     }

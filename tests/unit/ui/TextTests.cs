@@ -56,13 +56,16 @@ public sealed class TextTests : UiTest
     [InlineData("אבג", "גבא")]
     [InlineData("P8 אב גד +2", "P8 דג בא +2")]
     [InlineData("אב 12 גד", "דג 12 בא")]
+    [InlineData("אב-גד_12", "12_דג-בא")]
+    [InlineData("אב - גד 12", "בא - דג 12")]
     public void NamesAreReadFromTheirOwnSide(string text, string seen)
     {
         Label label = Write(text);
         float[] places = [.. label.Mesh.Vertices.ToArray().Where(static (_, i) => i % 4 == 0).Select(static vertex => vertex.Position.X)];
         string letters = text.Replace(" ", "");
         Assert.Equal(seen.Replace(" ", ""), string.Concat(letters.Zip(places).OrderBy(static pair => pair.Second).Select(static pair => pair.First)));
-        // Whoever writes one sees where he is.
+        // Whoever writes one sees where he is, also after a layout has asked for room.
+        label.GetPreferredSize(text);
         Assert.Equal(text[0] == 'P', label.GetLetterEdge(0) < label.GetLetterEdge(1));
         Assert.Equal(text.IndexOf('א'), label.FindLetter(label.GetLetterEdge(text.IndexOf('א'))));
     }
