@@ -8,6 +8,8 @@ public partial class TextField
     private Image? _caretMark, _selectionMark;
     private float _blinkStart;
 
+    private bool IsReadFromRight => _display != null && _display.GetLetterEdge(0) > _display.GetLetterEdge(_text.Length);
+
     private static bool IsShiftHeld => Keyboard.IsHeld(Key.LeftShift) || Keyboard.IsHeld(Key.RightShift);
     private static bool IsControlHeld => Keyboard.IsHeld(Key.LeftControl) || Keyboard.IsHeld(Key.RightControl);
 
@@ -43,11 +45,10 @@ public partial class TextField
                 if (_caret == _anchor) _anchor = PlaceBeside(_caret, 1);
                 Insert("");
                 break;
-            case Key.LeftArrow:
-                MoveTo(_caret != _anchor && !IsShiftHeld ? Math.Min(_caret, _anchor) : PlaceBeside(_caret, -1));
-                break;
-            case Key.RightArrow:
-                MoveTo(_caret != _anchor && !IsShiftHeld ? Math.Max(_caret, _anchor) : PlaceBeside(_caret, 1));
+            case Key.LeftArrow or Key.RightArrow:
+                bool isBack = IsReadFromRight == (stroke.Key == Key.RightArrow);
+                if (_caret == _anchor || IsShiftHeld) MoveTo(PlaceBeside(_caret, isBack ? -1 : 1));
+                else MoveTo(isBack ? Math.Min(_caret, _anchor) : Math.Max(_caret, _anchor));
                 break;
             case Key.UpArrow when FindSelectableOnUp() is { IsActiveAndEnabled: true } above:
                 GoTo(above);
@@ -136,11 +137,17 @@ public partial class TextField
         _caretMark!.Enabled = IsEditing;
         _selectionMark!.Enabled = IsEditing && _caret != _anchor;
         if (!IsEditing) return;
-        float height = _display!.FontSize * 1.2f, caret = _display.GetLetterEdge(_caret), anchor = _display.GetLetterEdge(_anchor);
+        float height = _display!.FontSize * 1.2f, caret = _display.GetLetterEdge(_caret), left = caret, right = caret;
+        // Letters of some scripts go back to the left.
+        for (int i = Math.Min(_caret, _anchor); i <= Math.Max(_caret, _anchor); i++)
+        {
+            float edge = _display.GetLetterEdge(i);
+            (left, right) = (MathF.Min(left, edge), MathF.Max(right, edge));
+        }
         _caretMark.Color = _display.Color;
         Put(_caretMark, caret, CaretWidth, height);
         _selectionMark.Color = _selectionColor;
-        Put(_selectionMark, (caret + anchor) * 0.5f, MathF.Abs(caret - anchor), height);
+        Put(_selectionMark, (left + right) * 0.5f, right - left, height);
     }
 
     private void Blink()

@@ -268,6 +268,37 @@ public sealed class ControlTests : EngineTest
         }
     }
 
+    [Theory]
+    [InlineData("ALI")]
+    [InlineData("עלי")]
+    [InlineData("ALI עלי")]
+    [InlineData("עלי99")]
+    public void AllThatIsSelectedIsMarked(string text)
+    {
+        TextField field = UiKit.Field(_screen, "name", text).At(UiAnchor.MiddleCenter, 0f, 0f, 400f, 60f);
+        StepFrames(2);
+        Click(CentreOf(field));
+        UiRect mark = field.Display!.UiRect.Find("Selection") as UiRect ?? throw new InvalidOperationException();
+        Assert.Equal(field.Display.PreferredWidth, mark.Size.X, 0.1f);
+    }
+
+    [Theory]
+    [InlineData("ALI")]
+    [InlineData("עלי")]
+    public void TheCaretGoesWhereTheArrowPoints(string text)
+    {
+        TextField field = UiKit.Field(_screen, "name", text).At(UiAnchor.MiddleCenter, 0f, 0f, 400f, 60f);
+        StepFrames(2);
+        Click(CentreOf(field));
+        Transform caret = field.Display!.UiRect.Find("Caret")!;
+        Tap(Key.LeftArrow);
+        float left = caret.LocalPosition.X;
+        Tap(Key.RightArrow);
+        float middle = caret.LocalPosition.X;
+        Tap(Key.RightArrow);
+        Assert.True(left < middle && middle < caret.LocalPosition.X);
+    }
+
     /// <summary>Otherwise an input method would take the keys away from a race.</summary>
     [Fact]
     public void TextIsAwaitedOnlyByASelectedFieldThatIsThere()
