@@ -27,14 +27,14 @@ internal sealed partial class TextLayout
             {
                 end = i + 1;
                 if (!IsFromRight(_items[i].CodePoint)) continue;
-                // Blanks, numbers and signs between two of them belong to them, and so does a number right behind them.
+                // Blanks, numbers and signs between two of them belong to them, and so do a number right behind them and the dots for what is left out.
                 bool isApart = false;
                 for (int next = end; next < _lines[l].End; next++)
                 {
                     int code = _items[next].CodePoint;
                     bool isLetter = IsFromRight(code), isDigit = IsDigit(code);
                     isApart = !isLetter && (isApart || _items[next].IsBlank);
-                    if (isLetter || (isDigit && !isApart)) end = next + 1;
+                    if (isLetter || (!isApart && (isDigit || code == Dots))) end = next + 1;
                     else if (!_items[next].IsBlank && !isDigit && !(IsFromRight(_items[next - 1].CodePoint) && Signs.Contains((char)code))) break;
                 }
                 Turn(i, end);

@@ -70,6 +70,16 @@ public sealed class TextTests : UiTest
         Assert.Equal(text.IndexOf('א'), label.FindLetter(label.GetLetterEdge(text.IndexOf('א'))));
     }
 
+    [Fact]
+    public void WhatIsLeftOutOfANameIsMissingAtItsEnd()
+    {
+        Label label = Write("אבגדהוזחט", width: 100f);
+        (label.Wraps, label.Overflow) = (false, TextOverflow.Ellipsis);
+        label.RebuildNow();
+        float[] places = [.. label.Mesh.Vertices.ToArray().Select(static vertex => vertex.Position.X)];
+        Assert.Equal(places.Min(), places[^4]);
+    }
+
     [Theory]
     [InlineData("مهدی", "ﻣﻬﺪﯼ")]
     [InlineData("رضا", "ﺭﺿﺎ")]
