@@ -80,6 +80,7 @@ internal static class Game
     public static void Join(GameOptions options, ServerInvitation server)
     {
         string folder = Path.Combine(Device.PersistentFolder, PersonalSettings.JoinedFolder, server.Fingerprint);
+        TakeSettingsAlong(folder);
         Begin(options with { DataFolder = folder });
         HttpMessageHandler network = ContentService.CreateHandler(Device.ReadOnlyFolder, WebTransfer.CreateNetwork());
         Use(new StartedServices(new JoinedServer(server, network), new WebSocketDuels(server), server, End: null));
@@ -102,10 +103,8 @@ internal static class Game
     {
         // The game before has ended, if there was one in this program.
         _folder?.Dispose();
-        string folder = options.DataFolder ?? Device.PersistentFolder;
-        _folder = FolderLock.TryTake(folder, _folderPatience)
+        _folder = FolderLock.TryTake(options.DataFolder ?? Device.PersistentFolder, _folderPatience)
             ?? throw new InvalidOperationException("Kivo Racing is running already. A second game would write over what the first one saves.");
-        TakeSettingsAlong(folder);
         if (Fonts.AreMissing) throw new InvalidOperationException("Kivo Racing finds no font to write with. Install one, best of all Inter (Debian and Ubuntu: fonts-inter), and start it again.");
         BuildReport content;
         // After an update much is made anew, and there is no window yet.

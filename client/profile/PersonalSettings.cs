@@ -36,7 +36,7 @@ public static class PersonalSettings
     /// <summary>The folder of his own game, for that of any game he plays.</summary>
     public static string HomeOf(string folder) => new DirectoryInfo(folder).Parent is { Name: JoinedFolder, Parent: { } home } ? home.FullName : folder;
 
-    /// <summary>Has them in a folder that is new: from his own game, or else from the host with whom he has played last.</summary>
+    /// <summary>Has them in a host's folder that is new: from his own game, or else from the host with whom he has played last.</summary>
     public static void TakeAlong(string folder)
     {
         string home = HomeOf(folder);

@@ -14,13 +14,11 @@ public sealed class PersonalSettingsTests : EngineTest
         PlayIn(Host("last"), "ger");
         Directory.SetLastWriteTimeUtc(Host("first"), DateTime.UtcNow.AddDays(-1));
         Assert.Equal("ger", LanguageIn(Host("new")));
-        Assert.Equal("ger", LanguageIn(Home));
 
-        // His own game comes first from then on, and takes nothing more.
+        // His own game comes first once there is one.
         PlayIn(Home, "fra");
         PlayIn(Host("last"), "spa");
         Assert.Equal("fra", LanguageIn(Host("newer")));
-        Assert.Equal("fra", LanguageIn(Home));
     }
 
     private string Host(string name) => Path.Combine(Home, PersonalSettings.JoinedFolder, name);
