@@ -15,14 +15,8 @@ public sealed class LetterBoardTests : ShippedGameTest
     [InlineData("mouse")]
     public void EachDeviceWrites(string device)
     {
-        Launch(termsAreAccepted: true);
-        OneDevice hand = new(device);
-        hand.PlugIn();
-        AwaitMode(DunvikGameModes.MainMenu);
-        StepFrames(60);
-        PlayerProfilePanel page = Scenes.FindComponent<UIMainMenu>()!.Header!.PlayerPanel!;
-        page.Show();
-        StepFrames(30);
+        OneDevice hand = OpenMenu(device);
+        PlayerProfilePanel page = OpenNames();
         TextField field = page._nicknameInputField;
         field.SetWithoutTelling("X");
         hand.Choose(field);
@@ -50,14 +44,8 @@ public sealed class LetterBoardTests : ShippedGameTest
     [Fact]
     public void PressesTooManyAfterTheLastLetterWriteNothing()
     {
-        Launch(termsAreAccepted: true);
-        OneDevice hand = new("pad");
-        hand.PlugIn();
-        AwaitMode(DunvikGameModes.MainMenu);
-        StepFrames(60);
-        PlayerProfilePanel page = Scenes.FindComponent<UIMainMenu>()!.Header!.PlayerPanel!;
-        page.Show();
-        StepFrames(30);
+        OneDevice hand = OpenMenu("pad");
+        PlayerProfilePanel page = OpenNames();
         hand.Choose(page._nicknameInputField);
         foreach (string key in (string[])["E", "V", "A", "Done"]) hand.Choose(key);
         Assert.Same(page._shortnameInputField, OneDevice.Selected);
@@ -70,11 +58,7 @@ public sealed class LetterBoardTests : ShippedGameTest
     [Fact]
     public void TheClubsCodeCanBeWritten()
     {
-        Launch(termsAreAccepted: true);
-        OneDevice hand = new("pad");
-        hand.PlugIn();
-        AwaitMode(DunvikGameModes.MainMenu);
-        StepFrames(60);
+        OneDevice hand = OpenMenu("pad");
         ClubWindow window = Scenes.FindComponent<ClubWindow>()!;
         string? entered = null;
         window.Open("", (code, _) => entered = code, static _ => { });
@@ -89,13 +73,8 @@ public sealed class LetterBoardTests : ShippedGameTest
     [Fact]
     public void APressBesideTheLettersCounts()
     {
-        Launch(termsAreAccepted: true);
-        OneDevice hand = new("mouse");
-        AwaitMode(DunvikGameModes.MainMenu);
-        StepFrames(60);
-        PlayerProfilePanel page = Scenes.FindComponent<UIMainMenu>()!.Header!.PlayerPanel!;
-        page.Show();
-        StepFrames(30);
+        OneDevice hand = OpenMenu("mouse");
+        PlayerProfilePanel page = OpenNames();
         TextField field = page._nicknameInputField;
         hand.Choose(field);
         foreach (string letter in (string[])["E", "V"]) hand.Choose(letter);
@@ -106,5 +85,23 @@ public sealed class LetterBoardTests : ShippedGameTest
         Assert.Equal((true, page._shortnameInputField), (Board.IsOpen, TextField.Edited));
         hand.Choose("PROFILE_NUMBER");
         Assert.Equal((false, null), (Board.IsOpen, TextField.Edited));
+    }
+
+    private OneDevice OpenMenu(string device)
+    {
+        Launch(termsAreAccepted: true);
+        OneDevice hand = new(device);
+        hand.PlugIn();
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(60);
+        return hand;
+    }
+
+    private static PlayerProfilePanel OpenNames()
+    {
+        PlayerProfilePanel page = Scenes.FindComponent<UIMainMenu>()!.Header!.PlayerPanel!;
+        page.Show();
+        StepFrames(30);
+        return page;
     }
 }
