@@ -80,7 +80,12 @@ internal sealed partial class Duel
     /// <summary>The player's game has come, or has come back, which tells that it is there.</summary>
     public void Connect(DuelSeat player) => (player.IsConnected, player.HeardAt) = (true, _lastTick);
 
-    public void Disconnect(DuelSeat player, DateTimeOffset time) => (player.IsConnected, player.DisconnectedSince) = (false, time);
+    /// <param name="isCutOff">Returns whether these services have lost the player's network. Null when the player's game has closed the connection.</param>
+    public void Disconnect(DuelSeat player, DateTimeOffset time, Func<bool>? isCutOff = null)
+    {
+        (player.IsConnected, player.DisconnectedSince, player.IsCutOff) = (false, time, isCutOff);
+        CheckNetwork(player, time);
+    }
 
     /// <summary>Whatever is due at this time.</summary>
     public void Tick(DateTimeOffset time)
@@ -97,7 +102,12 @@ internal sealed partial class Duel
         // Until the lights go out the cars roll side by side: one that nobody drives would soon be far behind.
         List<DuelSeat> gone = _seats.FindAll(seat => seat.Finish is null && (seat.IsConnected ? isLate && !seat.IsReady
             : time - seat.DisconnectedSince > (IsRace(seat.DisconnectedSince) ? tolerance : TimeSpan.Zero)));
-        foreach (DuelSeat lost in gone) Leave(lost, DuelFinish.Drop, time);
+        foreach (DuelSeat lost in gone)
+        {
+            // The system may close the connection shortly before it reports that the network is gone.
+            CheckNetwork(lost, time);
+            Leave(lost, DuelFinish.Drop, time);
+        }
         switch (_stage)
         {
             case Stage.Loading:
@@ -151,6 +161,15 @@ internal sealed partial class Duel
     }
 
     /// <summary>
+    /// When a cable is pulled or a wireless network is lost, Windows closes all its connections at once. For these services that looks as if the
+    /// player's game had ended.
+    /// </summary>
+    private void CheckNetwork(DuelSeat player, DateTimeOffset time)
+    {
+        if (player.IsCutOff?.Invoke() == true) _cutOffUntil = time;
+    }
+
+    /// <summary>
     /// Until he has his result, each player's game answers the clock every second. When nobody from elsewhere does, the line of these services may be
     /// dead. One player who has closed his own has left, but two don't do so at once.
     /// </summary>
@@ -160,7 +179,11 @@ internal sealed partial class Duel
         foreach (DuelSeat seat in _seats)
         {
             if (seat.IsOwn || seat.HasResult) continue;
-            if (seat.IsConnected && time - seat.HeardAt <= _longestSilence) return false;
+            if (seat.IsConnected && time - seat.HeardAt <= _longestSilence)
+            {
+                if (seat.IsLocal) continue;
+                return false;
+            }
             missing += seat.IsConnected ? 2 : 1;
         }
         return missing > 1;

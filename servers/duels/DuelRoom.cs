@@ -8,6 +8,12 @@ internal interface IDuelConnection
     /// <summary>The player's game is in this very process: neither can end without the other.</summary>
     bool IsOwn => false;
 
+    /// <summary>Whether the connection stays on this machine, and so works without a network.</summary>
+    bool IsLocal => IsOwn;
+
+    /// <summary>Whether this machine has lost the network over which the player came.</summary>
+    bool IsCutOff => false;
+
     /// <param name="packet">Used again after the call.</param>
     void Send(ReadOnlySpan<byte> packet, DeliveryIntent intent);
 
@@ -62,7 +68,7 @@ internal sealed class DuelRoom(
             if (_connections.Remove(peerId, out IDuelConnection? previous)) previous.Close();
             _connections[peerId] = connection;
             foreach (byte[] packet in missed) connection.Send(packet, DeliveryIntent.RELIABLE);
-            player.IsOwn = connection.IsOwn;
+            (player.IsOwn, player.IsLocal) = (connection.IsOwn, connection.IsLocal);
             Duel.Connect(player);
             return memory.ReceivedCount;
         }
@@ -76,7 +82,7 @@ internal sealed class DuelRoom(
             if (_connections.GetValueOrDefault(peerId) != connection) return;
             _connections.Remove(peerId);
             if (Duel.Find(peerId) is not { } player) return;
-            Duel.Disconnect(player, time);
+            Duel.Disconnect(player, time, isBroken ? () => connection.IsCutOff : null);
             if (isBroken) player.Excused?.Invoke();
         }
     }

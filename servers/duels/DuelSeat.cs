@@ -42,6 +42,12 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
 
     /// <summary>The player's game is in one program with these services: no line lies between them.</summary>
     public bool IsOwn { get; set; }
+
+    /// <summary>The connection stays on this machine. A message over it doesn't prove that the network works.</summary>
+    public bool IsLocal { get; set; }
+
+    /// <summary>Returns whether these services have lost the network over which the player came. Null unless the connection has broken.</summary>
+    public Func<bool>? IsCutOff { get; set; }
     public bool IsReady { get; private set; }
 
     /// <summary>Hears that the player lets nobody wait on purpose: his game has loaded the race, his line has broken, or his rival has left.</summary>

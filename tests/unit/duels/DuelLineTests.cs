@@ -53,15 +53,20 @@ public sealed class DuelLineTests : IDuelOutlet
     }
 
     /// <param name="what">Befalls the first player, if not the host.</param>
-    /// <param name="rival">Another guest, the host himself, or nobody.</param>
+    /// <param name="rival">Another guest, the host, a second game on the host's machine, or nobody.</param>
     /// <param name="outcome">For the first player, where he is out.</param>
     [Theory]
     [InlineData("the host's line dies", "guest", null)]
     [InlineData("the host's line dies", "host", null)]
     [InlineData("the host's line dies", "nobody", null)]
+    [InlineData("the host's line dies", "neighbour", null)]
+    [InlineData("the host's system closes the lines", "guest", null)]
+    [InlineData("the host's system closes the lines", "host", null)]
+    [InlineData("the host's system closes the lines", "neighbour", null)]
     [InlineData("his line dies", "guest", -1)]
     [InlineData("he leaves", "guest", -1)]
     [InlineData("he leaves", "host", -1)]
+    [InlineData("he leaves", "neighbour", -1)]
     [InlineData("he leaves", "nobody", -1)]
     public void WhoeverDoesNotLeaveLosesNothing(string what, string rival, int? outcome)
     {
@@ -74,10 +79,11 @@ public sealed class DuelLineTests : IDuelOutlet
             // What befalls one player alone counts once the lights have been out for some seconds. The host's line may die while all load.
             float from = (what == "the host's line dies" ? 0f : 25f) + 20f * _chance.NextSingle(), to = from + 12f * _chance.NextSingle();
             foreach (Game game in _games)
-                if (what != "he leaves" && !game.Seat.IsOwn && (game == first || what != "his line dies")) game.Dead = (from, to);
+                if (what != "he leaves" && !game.Seat.IsLocal && (game == first || what != "his line dies")) game.Dead = (from, to);
             while (_time < 70f)
             {
                 if (what == "he leaves" && _time >= from) Leave(first);
+                if (what == "the host's system closes the lines" && _time >= from) CloseLines();
                 Advance();
             }
             string story = $"{seed}, dead for {to - from} s: {string.Join(", ", _games.Select(static game => $"{game.Seat.Finish} {game.Seat.Rewards?.Outcome}"))}";
@@ -118,7 +124,7 @@ public sealed class DuelLineTests : IDuelOutlet
         _time = 0f;
         _games.Clear();
         Add(new DuelSeat(2, "ada", []));
-        if (rival != "nobody") Add(new DuelSeat(3, "ben", []) { IsOwn = rival == "host" });
+        if (rival != "nobody") Add(new DuelSeat(3, "ben", []) { IsOwn = rival == "host", IsLocal = rival is "host" or "neighbour" });
         _duel = new Duel(_rules.DuelConfiguration, [.. _games.Select(static game => game.Seat)], 7, 42, [], this, At(0f));
         foreach (Game game in _games) _duel.Connect(game.Seat);
         _duel.Tick(At(0f));
@@ -149,6 +155,14 @@ public sealed class DuelLineTests : IDuelOutlet
             if (game.Seat.IsConnected && (isGivenUp || (game.HasLeft && game.Answers.IsEmpty))) _duel.Disconnect(game.Seat, At(_time));
         }
         _duel.Tick(At(_time));
+    }
+
+    /// <summary>Windows does that when the cable is pulled. The network may be reported as lost a moment later, or be back by then.</summary>
+    private void CloseLines()
+    {
+        (float closed, bool isLate) = (_time, _chance.Next(2) == 0);
+        foreach (Game game in _games)
+            if (game.Seat is { IsConnected: true, IsLocal: false }) _duel.Disconnect(game.Seat, At(_time), () => isLate == _time > closed);
     }
 
     /// <summary>The last that the services hear is that the line was closed.</summary>
