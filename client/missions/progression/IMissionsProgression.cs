@@ -57,8 +57,8 @@ public partial class IMissionsProgression
     }
 
     /// <summary>
-    /// Answers whether there was something that could be read. A progression of another kind can be, and leaves none; what is damaged leaves
-    /// an empty one.
+    /// Returns whether there was something that could be read. A progression of another kind can be read and leaves <c>null</c>. A damaged
+    /// file is set aside and leaves an empty progression.
     /// </summary>
     public static bool Load<T>(ref T? progression, string path) where T : IMissionsProgression, new()
     {
@@ -73,6 +73,7 @@ public partial class IMissionsProgression
         catch (Exception error)
         {
             Logger.LogError("MissionProgression", $"Read MissionProgression crashed. Surely an old version was present on disk \n{error.Message}");
+            SafeFile.TrySetAside(path, error.Message);
             progression = new T();
             return false;
         }

@@ -146,14 +146,16 @@ public sealed class MissionTests : GameTest
         Assert.Equal((2, mission.IdentifierToken, _noon, 8, stored.DailyMissionCooldown.LastDate),
             (data.StepsDone, data.IdentifierToken, read.FirstConnectionOfTheDay, read.DailyMissionUID, read.DailyMissionCooldown.LastDate));
 
-        // Something else can be read, damage can't.
+        // A progression of another kind can be read, a damaged file can't. It is kept beside the new one.
         new IMissionsProgression().Save<IMissionsProgression>(path);
         Assert.True(IMissionsProgression.Load(ref read, path));
         Assert.Null(read);
-        File.WriteAllBytes(path, [1, 2, 3, 4, 5, 6, 7, 8, 9]);
+        byte[] damaged = [1, 2, 3, 4, 5, 6, 7, 8, 9];
+        File.WriteAllBytes(path, damaged);
         Assert.False(IMissionsProgression.Load(ref read, path));
-        Assert.NotNull(read);
         ExpectError("Read MissionProgression crashed");
+        read!.Save<MissionsProgression>(path);
+        Assert.Equal(damaged, File.ReadAllBytes($"{path}.damaged"));
         IMissionsProgression.ResetSave(path);
         Assert.False(IMissionsProgression.IsSavePresent(path));
     }
