@@ -63,6 +63,8 @@ build() {
         tail -n 20 "$log" >&2
     done
     rm -f "$log"
+    [ -z "$(find .build ! -writable -print -quit 2> /dev/null)" ] ||
+        echo "Some files in .build belong to another user, for example after a start with sudo. To fix this: sudo chown -R $(id -un) '$PWD/.build'" >&2
     return 1
 }
 
