@@ -28,12 +28,16 @@ internal static class Game
     /// <summary>The port that others join, if it is free.</summary>
     private const int Port = 27750;
 
-    private const int MostReports = 50, PatienceMilliseconds = 3000;
+    private const int MostReports = 50;
+
+    /// <summary>The time without a window before the first progress line, and between lines that can't replace each other.</summary>
+    private const int PatienceMilliseconds = 1000, LineMilliseconds = 10_000;
 
     /// <summary>Patience with a game that was just closed and still saves.</summary>
     private static readonly TimeSpan _folderPatience = TimeSpan.FromSeconds(5);
 
     private static int _failures;
+    private static long _nextProgress;
     private static FolderLock? _folder;
 
     public static void Start(GameOptions options, ServicePlace services = ServicePlace.InTheGame)
@@ -106,11 +110,9 @@ internal static class Game
         _folder = FolderLock.TryTake(options.DataFolder ?? Device.PersistentFolder, _folderPatience)
             ?? throw new InvalidOperationException("Kivo Racing is running already. A second game would write over what the first one saves.");
         if (Fonts.AreMissing) throw new InvalidOperationException("Kivo Racing finds no font to write with. Install one, best of all Inter (Debian and Ubuntu: fonts-inter), and start it again.");
-        BuildReport content;
-        // After an update much is made anew, and there is no window yet.
-        using (new Timer(static _ => Log.Print("Making circuits, cars and sounds. This takes a few minutes."), null, PatienceMilliseconds, Timeout.Infinite))
-            content = AssetsBuilder.Build(Device.ReadOnlyFolder);
-        if (content.Built.Count > 0) Log.Info($"Made {content.Built.Count} pieces of content in {content.Duration.TotalSeconds:0.0} s");
+        _nextProgress = Environment.TickCount64 + PatienceMilliseconds;
+        BuildReport content = AssetsBuilder.Build(Device.ReadOnlyFolder, ShowProgress);
+        if (content.Built.Count > 0) Log.Info($"Made content in {content.Duration.TotalSeconds:0.0} s");
         GameLoop.Start(options with
         {
             BeforeWindow = () =>
@@ -122,6 +124,19 @@ internal static class Game
                 beforeWindow?.Invoke();
             },
         });
+    }
+
+    /// <summary>The first start and updates build much content before there is a window.</summary>
+    private static void ShowProgress(int ready, int all)
+    {
+        if (Environment.TickCount64 < _nextProgress) return;
+        string line = $"Making circuits, cars and sounds: {ready} of {all}";
+        if (Console.IsOutputRedirected)
+        {
+            Log.Print(line);
+            _nextProgress = Environment.TickCount64 + LineMilliseconds;
+        }
+        else Console.Write($"\r{line}{(ready == all ? "\n" : "")}");
     }
 
     /// <summary>The services end with the game.</summary>

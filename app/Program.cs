@@ -1,5 +1,6 @@
 using System.Globalization;
 using Kivo;
+using Zorvik.Assets;
 using Zorvik.Network;
 using Zorvik.Race.Sandbox;
 
@@ -8,6 +9,7 @@ NativeMemory.ShareAmongThreads();
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 return args switch
 {
+    [AssetsBuilder.PieceArgument, var piece, var platform] => AssetsBuilder.BuildPiece(piece, platform),
     ["--check", var folder] when OperatingSystem.IsLinux() => SelfCheck.Run(folder),
     [.. var others, "--join", var invitation] when ServerInvitation.TryParse(invitation, out ServerInvitation? server) => Play(others, server),
     _ when args.Contains("--join") => ExplainJoining(),

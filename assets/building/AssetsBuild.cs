@@ -6,7 +6,10 @@ namespace Zorvik.Assets;
 
 /// <summary>One run of the builder.</summary>
 /// <param name="store">Where pieces lie that were made before.</param>
-internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pieces, ContentStore? store = null)
+/// <param name="children">Build some pieces for the store at the same time.</param>
+/// <param name="progress">Called with the number of pieces that are ready, and the number of all pieces.</param>
+internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pieces, ContentStore? store = null, ChildBuilds? children = null,
+    Action<int, int>? progress = null)
 {
     private readonly BuildState _state = BuildState.Load(folder);
     private readonly HashSet<Type> _current = [], _inWork = [];
@@ -37,7 +40,13 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         _codeIsOld = code == _state.Code;
         string[] gone = [.. _state.Pieces.Keys.Except(pieces.Select(NameOf))];
         foreach (string name in gone) Forget(name);
-        foreach (Type piece in pieces) TryEnsure(piece);
+        if (!_codeIsOld) children?.Start(IsMissing);
+        foreach (Type piece in children?.Order(pieces) ?? pieces)
+        {
+            progress?.Invoke(_current.Count, pieces.Count);
+            TryEnsure(piece);
+        }
+        progress?.Invoke(pieces.Count, pieces.Count);
         foreach (ContentBundle bundle in _open.Values) bundle.Close(destroyLoaded: true);
         // The game, which may start right after, must not find what lay about here.
         if (_built.Count + _failed.Count > 0)
@@ -77,7 +86,11 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         {
             PieceState? old = _state.Pieces.GetValueOrDefault(name);
             string fingerprint = old is { Fingerprint.Length: > 0 } && _codeIsOld ? old.Fingerprint : _fingerprint.Of(piece);
-            if (old is null || old.Fingerprint != fingerprint || IsStale(old)) old = Take(name, fingerprint) ?? Build(piece, name, fingerprint);
+            if (old is null || old.Fingerprint != fingerprint || IsStale(old))
+            {
+                children?.Wait(piece);
+                old = Take(name, fingerprint) ?? Build(piece, name, fingerprint);
+            }
             _current.Add(piece);
             return old;
         }
@@ -125,6 +138,13 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
             // Whatever is left of it is built again next time.
             if (_state.Pieces.TryGetValue(NameOf(piece), out PieceState? old)) old.Fingerprint = "";
         }
+    }
+
+    /// <summary>Whether neither the folder nor the store has the piece as the current code builds it.</summary>
+    private bool IsMissing(Type piece)
+    {
+        string name = NameOf(piece), fingerprint = _fingerprint.Of(piece);
+        return _state.Pieces.GetValueOrDefault(name)?.Fingerprint != fingerprint && store?.Find(name, fingerprint).Any() != true;
     }
 
     private bool IsStale(PieceState old) =>

@@ -12,10 +12,54 @@ public sealed class UnwritableContentException(string folder, Exception reason) 
 /// <summary>Makes everything that the game ships, as far as it is stale.</summary>
 public static class AssetsBuilder
 {
-    /// <summary>Brings a content folder up to date. Call it before the engine starts, or between two runs.</summary>
-    public static BuildReport Build(string folder) => Build(folder, typeof(AssetsBuilder).Assembly.GetTypes()
-        .Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(ContentPiece))), ContentStore.OfThisMachine);
+    /// <summary>The first argument of a child process. The name of a piece and that of a platform follow.</summary>
+    public const string PieceArgument = "--build-piece";
 
-    internal static BuildReport Build(string folder, IEnumerable<Type> pieces, ContentStore? store = null) =>
-        new AssetsBuild(folder, [.. pieces.OrderBy(static type => type.FullName, StringComparer.Ordinal)], store).Run();
+    private static IEnumerable<Type> AllPieces => typeof(AssetsBuilder).Assembly.GetTypes()
+        .Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(ContentPiece)));
+
+    /// <summary>Brings a content folder up to date. Call it before the engine starts, or between two runs.</summary>
+    public static BuildReport Build(string folder) => Build(folder, AllPieces, ContentStore.OfThisMachine);
+
+    /// <summary>
+    /// Does the same on all processors. The program must call <see cref="BuildPiece"/> when it is started with <see cref="PieceArgument"/>.
+    /// </summary>
+    /// <param name="progress">Called with the number of pieces that are ready, and the number of all pieces.</param>
+    public static BuildReport Build(string folder, Action<int, int> progress) =>
+        Build(folder, AllPieces, ContentStore.OfThisMachine, new ChildBuilds(), progress);
+
+    /// <summary>Builds one piece for the machine's store. Returns the exit code: the parent process builds what is missing, and logs why it fails.</summary>
+    public static int BuildPiece(string name, string platform)
+    {
+        Log.ToConsole = false;
+        Device.Platform = Enum.Parse<global::Engine.Platform>(platform);
+        new Thread(EndWithParent) { IsBackground = true }.Start();
+        string folder = ContentStore.OfThisMachine.NewWorkFolder();
+        try
+        {
+            // Fails early where the store can't be written.
+            Directory.CreateDirectory(folder);
+            Type[] pieces = [.. AllPieces];
+            new AssetsBuild(folder, pieces, ContentStore.OfThisMachine).Ensure(pieces.Single(piece => AssetsBuild.NameOf(piece) == name));
+            return 0;
+        }
+        catch (Exception)
+        {
+            return 1;
+        }
+        finally
+        {
+            ContentStore.TryDelete(folder);
+        }
+    }
+
+    private static void EndWithParent()
+    {
+        Console.OpenStandardInput().ReadByte();
+        Environment.Exit(1);
+    }
+
+    internal static BuildReport Build(string folder, IEnumerable<Type> pieces, ContentStore? store = null, ChildBuilds? children = null,
+        Action<int, int>? progress = null) =>
+        new AssetsBuild(folder, [.. pieces.OrderBy(static type => type.FullName, StringComparer.Ordinal)], store, children, progress).Run();
 }

@@ -64,6 +64,9 @@ internal sealed class ContentStore(string folder)
         }
     }
 
+    /// <summary>Returns an unused path for a folder beside the pieces. The clean-up deletes its content if the caller doesn't.</summary>
+    public string NewWorkFolder() => Path.Combine(folder, $"work.{Guid.NewGuid():N}");
+
     public void CleanUp()
     {
         if (!Directory.Exists(folder)) return;
@@ -84,7 +87,7 @@ internal sealed class ContentStore(string folder)
     }
 
     /// <summary>What somebody looks into at this moment goes with a later clean-up.</summary>
-    private static void TryDelete(string place)
+    public static void TryDelete(string place)
     {
         try
         {

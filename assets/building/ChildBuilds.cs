@@ -1,0 +1,76 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using Zorvik.Assets.Cars;
+using Zorvik.Assets.Cars.Paint;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Assets.Screens;
+using Zorvik.Assets.Sounds;
+
+namespace Zorvik.Assets;
+
+/// <summary>
+/// Builds the slowest pieces in child processes, because the engine is single-threaded. The children put them into the machine's store, and the
+/// build takes them from there. A piece that a child couldn't build is built as usual.
+/// </summary>
+internal sealed class ChildBuilds
+{
+    /// <summary>In bytes, for the largest piece.</summary>
+    private const long MemoryPerChild = 1_000_000_000;
+
+    /// <summary>A child that takes longer is stuck.</summary>
+    private static readonly TimeSpan _maxDuration = TimeSpan.FromMinutes(5);
+
+    /// <summary>All pieces that take more than two seconds. Those that other pieces wait for come first, then the slowest. None uses another.</summary>
+    private static readonly Type[] _slowPieces =
+    [
+        typeof(GameMusic), typeof(LoadingPictures), typeof(ArcadePhotographs),
+        typeof(Skarfjall), typeof(PortLanterne), typeof(Valdoro), typeof(HollowSound), typeof(Karsholm), typeof(MirageFlats), typeof(MirageFlatsReverse),
+        typeof(Larkmoor), typeof(LarkmoorReverse), typeof(CarPictures), typeof(CarLiveries), typeof(CarPhotographs), typeof(ServiceRules),
+        typeof(CarPaintPictures), typeof(CatalogDatabase),
+    ];
+
+    private readonly Dictionary<Type, Task<Type>> _builds = [];
+
+    public void Start(Func<Type, bool> isMissing)
+    {
+        // Before the first collection, the memory in use is unknown.
+        GC.Collect();
+        GCMemoryInfo memory = GC.GetGCMemoryInfo();
+        // Circuits keep two processors busy. With fewer than four, the processes would cost more time than they save.
+        int children = (int)Math.Min(Environment.ProcessorCount / 2, (memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes) / MemoryPerChild);
+        if (children < 2) return;
+        var free = new SemaphoreSlim(children);
+        foreach (Type piece in _slowPieces.Where(isMissing)) _builds[piece] = Build(piece, free);
+    }
+
+    /// <summary>Returns the pieces that have no child process first, then the others as they are completed.</summary>
+    public IEnumerable<Type> Order(IEnumerable<Type> pieces) =>
+        pieces.Except(_builds.Keys).Concat(Task.WhenEach(_builds.Values).ToBlockingEnumerable().Select(static build => build.Result));
+
+    public void Wait(Type piece) => _builds.GetValueOrDefault(piece)?.Wait();
+
+    private static async Task<Type> Build(Type piece, SemaphoreSlim free)
+    {
+        await free.WaitAsync();
+        try
+        {
+            string program = Environment.ProcessPath!;
+            string[] arguments = [AssetsBuilder.PieceArgument, AssetsBuild.NameOf(piece), $"{Device.Platform}"];
+            // Some debuggers start the game through the dotnet command.
+            if (Path.GetFileNameWithoutExtension(program) == "dotnet") arguments = [Environment.GetCommandLineArgs()[0], .. arguments];
+            // The child ends when its input closes, so it doesn't outlive this process.
+            using Process child = Process.Start(new ProcessStartInfo(program, arguments) { CreateNoWindow = true, RedirectStandardInput = true })!;
+            using var limit = new CancellationTokenSource(_maxDuration);
+            using (limit.Token.Register(child.Kill)) await child.WaitForExitAsync();
+        }
+        catch (Exception error) when (error is Win32Exception or IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{nameof(ChildBuilds)}: {AssetsBuild.NameOf(piece)} is built without a child process: {error.Message}");
+        }
+        finally
+        {
+            free.Release();
+        }
+        return piece;
+    }
+}
