@@ -113,7 +113,7 @@ internal static partial class SelfCheck
         string opened = Path.Combine(_folder, "opened");
         File.Delete(opened);
         Press(button);
-        Await(address, () => File.Exists(opened) && File.ReadAllText(opened).StartsWith(address), seconds: 5.0);
+        Await(address, () => File.Exists(opened) && File.ReadAllText(opened).StartsWith(address, StringComparison.Ordinal), seconds: 5.0);
         RunFor(0.3);
         if (!Scenes.FindComponent<UIMessageBoard>()!.IsEnabled()) throw new InvalidOperationException("The dialog is gone");
     }

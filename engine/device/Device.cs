@@ -180,7 +180,7 @@ public static class Device
         {
             if (OperatingSystem.IsWindows())
                 return $"{Microsoft.Win32.Registry.GetValue(@"HKEY_LOCAL_MACHINE\HARDWARE\DESCRIPTION\System\CentralProcessor\0", registryName, null)}".Trim();
-            string? line = File.Exists(facts) ? File.ReadLines(facts).FirstOrDefault(line => line.StartsWith(name)) : null;
+            string? line = File.Exists(facts) ? File.ReadLines(facts).FirstOrDefault(line => line.StartsWith(name, StringComparison.Ordinal)) : null;
             return line is null ? "" : line[(line.IndexOf(':') + 1)..].Trim();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or System.Security.SecurityException)
@@ -200,7 +200,7 @@ public static class Device
             try
             {
                 string text = File.Exists(facts + fact) ? File.ReadAllText(facts + fact).Trim() : "";
-                return text.Contains("O.E.M", StringComparison.OrdinalIgnoreCase) || text.StartsWith("System ") ? "" : text;
+                return text.Contains("O.E.M", StringComparison.OrdinalIgnoreCase) || text.StartsWith("System ", StringComparison.Ordinal) ? "" : text;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
