@@ -44,7 +44,8 @@ public sealed class RacerModelControler : Component
     /// <summary>The helmet that is shown and painted from now on.</summary>
     public void SetHelmet(SceneObject helmet)
     {
-        Renderer? worn = helmet.GetComponentInChildren<MeshRenderer>();
+        // The car may still be inactive.
+        Renderer? worn = helmet.GetComponentInChildren<MeshRenderer>(includeInactive: true);
         if (worn is not null) ShareDetail(worn);
         _helmet = worn;
         if (_isHelmetHidden) SwitchHelmet(false);

@@ -256,8 +256,11 @@ public sealed class CarCreationTests : EngineTest
         Actor rival = Make(VehicleTemplates.Rival, SeriesIds.Cars, out IAsyncOperation second);
         Finish(first, second);
         KivoHelmet[] helmets = [.. SeasonRecords.Build().Helmets.Values];
+        // A race shows its cars when all of them are ready, which may be after the helmets have loaded.
+        rival.SceneObject.SetActive(false);
         RacerModelInitializer own = Seat(player, helmets[0]), other = Seat(rival, helmets[1]);
         StepFrames(20);
+        rival.SceneObject.SetActive(true);
         Assert.NotEqual(PaintOf(own), PaintOf(other));
         string former = PaintOf(own);
         own.SetPilotHelmet(new KivoHelmet(1) { MeshBundlePath = "vehicles/helmets/none", TexturePath = "none" });
