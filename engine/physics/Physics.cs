@@ -62,9 +62,13 @@ public static partial class Physics
         WatchVolumes();
     }
 
+    /// <summary>The time from the last step to this frame, in seconds and as a share of a step.</summary>
+    internal static (float Seconds, float Share) SinceStep { get; private set; }
+
     /// <summary>Shows every body at this frame's moment, which lies some seconds after the last step.</summary>
     internal static void Show(float seconds, float share)
     {
+        SinceStep = (seconds, share);
         for (int i = 0; i < _bodies.Count; i++) _bodies[i].Show(seconds, share);
     }
 

@@ -11,6 +11,9 @@ public sealed partial class RigidBody
     private Quaternion _oldRotation = Quaternion.Identity;
     private int _transformVersion = -1;
 
+    /// <summary>How far the game has moved the body since the last step. What is shown follows gradually until the next one.</summary>
+    private Vector3 _correction;
+
     internal bool IsLive => _jitter is not null;
     internal Jitter2.Dynamics.RigidBody Twin => _jitter!;
 
@@ -77,6 +80,7 @@ public sealed partial class RigidBody
         Hears = hears;
         _oldPosition = _position;
         _oldRotation = _rotation;
+        _correction = Vector3.Zero;
         if (_isKinematic || !_jitter!.IsActive) return;
 
         if (_usesGravity) _velocity += Physics.Gravity * seconds;
@@ -99,6 +103,14 @@ public sealed partial class RigidBody
         _position = data.Position.ToEngine() - _rotation * _centerOfMass;
     }
 
+    /// <summary>Moves the body a little after a step, so that it seems to move evenly at any frame rate.</summary>
+    public void Correct(Vector3 position, Quaternion rotation)
+    {
+        _correction = position - Position;
+        SetPositionAndRotation(position, rotation);
+        Show(Physics.SinceStep.Seconds, Physics.SinceStep.Share);
+    }
+
     /// <summary>Shows the body where it is some seconds after the last step; the share says how much of a step that is.</summary>
     internal void Show(float seconds, float share)
     {
@@ -116,7 +128,7 @@ public sealed partial class RigidBody
             rotation = Turned(_rotation, _angularVelocity, seconds);
             position = center - rotation * _centerOfMass;
         }
-        Transform.SetPositionAndRotation(position, rotation);
+        Transform.SetPositionAndRotation(position - _correction * (1f - share), rotation);
         _transformVersion = Transform.Version;
     }
 

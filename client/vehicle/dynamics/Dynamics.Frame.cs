@@ -109,15 +109,17 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Draws the body of another player's vehicle towards the motion that he sent: on the ground, at his place, turned as he is.
+    /// Moves the body of another player's vehicle a little towards the position and direction that the player has sent, and onto the ground.
+    /// Runs once after the physics steps of a frame; most frames of a fast display have none.
     /// </summary>
     private void BlendRigidBody()
     {
-        _rigidbody!.Position = Vector3.Lerp(GetPlaceOnGround(_rigidbody.Position), Position, PositionLerpCoefficient);
+        if (_timeSinceSample <= 0f) return;
+        Vector3 position = Vector3.Lerp(GetPlaceOnGround(_rigidbody!.Position), Position, PositionLerpCoefficient);
         _body.LocalToWorld.SetRotation(_rigidbody.Rotation);
         Vector3 forward = Vector3.Lerp(_body.LocalToWorld.GetForward(), ForwardVector, RotationLerpCoefficient).Normalized;
         _body.LocalToWorld.SetForward(forward, UpVector);
-        _rigidbody.Rotation = _body.LocalToWorld.GetRotation();
+        _rigidbody.Correct(position, _body.LocalToWorld.GetRotation());
     }
 
     /// <summary>

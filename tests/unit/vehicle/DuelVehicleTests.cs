@@ -75,6 +75,30 @@ public sealed class DuelVehicleTests : EngineTest
         Assert.InRange(Gap, 0f, 1f);
     }
 
+    [Theory]
+    [InlineData(60)]
+    [InlineData(144)]
+    [InlineData(240)]
+    public void ACopyMovesEvenlyAtAnyFrameRate(int frameRate)
+    {
+        Vector3 place = default, move = default, sum = default;
+        double stepsDue = 0.0;
+        for (int i = 0; i < 8 * frameRate; i++)
+        {
+            _driver.Steering = MathF.Sin(i * 1.2f / frameRate) * 0.03f;
+            GameLoop.Step(1.0 / frameRate);
+            for (stepsDue += 60.0 / frameRate; stepsDue > 0.999; stepsDue--) _wire.Deliver();
+            Vector3 nextMove = _copy.Transform.Position - place;
+            Vector3 jerk = _copy.Transform.InverseTransformDirection(nextMove - move);
+            (place, move) = (_copy.Transform.Position, nextMove);
+            if (i >= 4 * frameRate) sum += Vector3.Max(jerk, -jerk);
+        }
+        Vector3 mean = sum / (4 * frameRate);
+        // In metres from frame to frame.
+        Assert.InRange(mean.X, 0f, 0.001f);
+        Assert.InRange(mean.Z, 0f, 0.004f);
+    }
+
     [Fact]
     public void ThePlayersEventsReachTheCopy()
     {
