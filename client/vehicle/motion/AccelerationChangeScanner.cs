@@ -10,6 +10,9 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
     private const float DRAIN_SPEED_ATENUAITION_FACTOR = 0.5f;
     private const int REWIND_DATA_SIZE = 40;
 
+    /// <summary>Seconds between two samples, at any frame rate.</summary>
+    private const float SampleTime = 1f / 60f;
+
     /// <summary>Seconds in which the impulses fade.</summary>
     [Authored] internal float _accelGainDrainTime = 0.5f, _brakeGainDrainTime = 0.5f;
 
@@ -19,6 +22,7 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
     private readonly TimeRangeMean _curVel = new(VEL_SMOOTH_TIME_RANGE), _oldVel = new(VEL_SMOOTH_TIME_RANGE);
     private readonly TimeRangeMean _smootherAccelDeltaOverTime = new(ACCEL_DELTA_SMOOTH_TIME_RANGE);
     private readonly TimeRangeMean _smoothedAccelGain = new(ACCEL_GAIN_SMOOTH_TIME_RANGE), _smoothedBrakeGain = new(BRAKE_GAIN_SMOOTH_TIME_RANGE);
+    private float _timeSinceSample;
     private float _prevAccelMean, _accelGain, _accelGainDrainSpeed, _brakeGain, _brakeGainDrainSpeed;
 
     /// <summary>The speed gained from one half second to the next, in m/s.</summary>
@@ -29,19 +33,24 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
     public float BrakeGain => _smoothedBrakeGain.Mean;
     public float DeltaAccelOverTime => _smootherAccelDeltaOverTime.Mean;
 
-    /// <summary>Takes in the speed once a frame.</summary>
+    /// <summary>Receives the speed once a frame, in m/s.</summary>
     public void AddVelocityValue(float value)
     {
-        float seconds = Clock.FrameTime;
+        // Half a sample of tolerance: frames of about 1/60 s always give one sample, never none or two.
+        for (_timeSinceSample += Clock.FrameTime; _timeSinceSample > SampleTime * 0.5f; _timeSinceSample -= SampleTime) AddSample(value);
+    }
+
+    private void AddSample(float value)
+    {
         _prevAccelMean = Accel;
         _oldVel.Add(_curVel[_curVel.Length - 1]);
-        _curVel.Add(new TimeRangeMean.ValuePerFrame(value, seconds));
+        _curVel.Add(new TimeRangeMean.ValuePerFrame(value, SampleTime));
         float change = Accel - _prevAccelMean;
-        if (seconds > 0f) _smootherAccelDeltaOverTime.Add(new TimeRangeMean.ValuePerFrame(change / seconds, seconds));
+        _smootherAccelDeltaOverTime.Add(new TimeRangeMean.ValuePerFrame(change / SampleTime, SampleTime));
         Feed(Accel > 0f && DeltaAccelOverTime > _deltaAccelThresholdForAccelGain, change, ref _accelGain, ref _accelGainDrainSpeed, _accelGainDrainTime);
-        _smoothedAccelGain.Add(new TimeRangeMean.ValuePerFrame(_accelGain, seconds));
+        _smoothedAccelGain.Add(new TimeRangeMean.ValuePerFrame(_accelGain, SampleTime));
         Feed(Accel < 0f && DeltaAccelOverTime < _deltaAccelThresholdForBrakeGain, change, ref _brakeGain, ref _brakeGainDrainSpeed, _brakeGainDrainTime);
-        _smoothedBrakeGain.Add(new TimeRangeMean.ValuePerFrame(_brakeGain, seconds));
+        _smoothedBrakeGain.Add(new TimeRangeMean.ValuePerFrame(_brakeGain, SampleTime));
     }
 
     public void Reset(float velocity)
@@ -98,6 +107,6 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
             gain += change;
             drainSpeed *= DRAIN_SPEED_ATENUAITION_FACTOR;
         }
-        else gain = Maths.SmoothDamp(gain, 0f, ref drainSpeed, drainTime, float.PositiveInfinity, Clock.FrameTime);
+        else gain = Maths.SmoothDamp(gain, 0f, ref drainSpeed, drainTime, float.PositiveInfinity, SampleTime);
     }
 }

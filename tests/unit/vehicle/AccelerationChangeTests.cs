@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>What the chase camera feels of a car's speed, given at 60 frames a second.</summary>
+/// <summary>What the chase camera feels of a car's speed.</summary>
 public sealed class AccelerationChangeTests : EngineTest
 {
     private readonly AccelerationChangeScanner _scanner = new();
@@ -15,7 +15,7 @@ public sealed class AccelerationChangeTests : EngineTest
     public void OnlyAChangeOfAccelerationIsFelt(float acceleration, bool isPushed, bool isBraked)
     {
         _scanner.Reset(40f);
-        Drive(40f, acceleration, frames: 25);
+        Drive(40f, acceleration, seconds: 25f / 60f);
         Assert.Equal((isPushed, isBraked), (_scanner.AccelGain > 0.3f, _scanner.BrakeGain < -0.3f));
 
         using var stream = new MemoryStream();
@@ -26,17 +26,46 @@ public sealed class AccelerationChangeTests : EngineTest
         Assert.Equal((_scanner.AccelGain, _scanner.BrakeGain), (earlier.AccelGain, earlier.BrakeGain));
 
         // Who keeps his speed feels nothing more after a while.
-        Drive(40f + acceleration * 25f / 60f, 0f, frames: 400);
+        Drive(40f + acceleration * 25f / 60f, 0f, seconds: 6.7f);
         Assert.Equal(0f, _scanner.AccelGain, 0.02f);
         Assert.Equal(0f, _scanner.BrakeGain, 0.02f);
     }
 
-    private void Drive(float speed, float acceleration, int frames)
+    /// <summary>The camera reacts as strongly at any frame rate.</summary>
+    [Theory]
+    [InlineData(30)]
+    [InlineData(75)]
+    [InlineData(144)]
+    [InlineData(500)]
+    public void TheFrameRateChangesNothing(int frameRate)
     {
-        for (int i = 0; i < frames; i++)
+        foreach (float acceleration in (ReadOnlySpan<float>)[12f, -20f])
         {
-            GameLoop.Step(1.0 / 60);
-            _scanner.AddVelocityValue(speed + acceleration * i / 60f);
+            (float push, float brake) = FindPeaks(60);
+            (float otherPush, float otherBrake) = FindPeaks(frameRate);
+            Assert.InRange(otherPush, push * 0.85f - 0.05f, push * 1.15f + 0.05f);
+            Assert.InRange(otherBrake, brake * 1.15f - 0.05f, brake * 0.85f + 0.05f);
+
+            (float, float) FindPeaks(int rate)
+            {
+                _scanner.Reset(40f);
+                Drive(40f, 0f, seconds: 2f, rate);
+                return Drive(40f, acceleration, seconds: 1f, rate);
+            }
         }
+    }
+
+    /// <summary>Returns the strongest impulses on the way. A car's speed changes with the physics steps.</summary>
+    private (float Push, float Brake) Drive(float speed, float acceleration, float seconds, int frameRate = 60)
+    {
+        (float push, float brake) = (0f, 0f);
+        float start = Clock.FixedTime;
+        for (int i = 0; i < seconds * frameRate; i++)
+        {
+            GameLoop.Step(1.0 / frameRate);
+            _scanner.AddVelocityValue(speed + acceleration * (Clock.FixedTime - start));
+            (push, brake) = (MathF.Max(push, _scanner.AccelGain), MathF.Min(brake, _scanner.BrakeGain));
+        }
+        return (push, brake);
     }
 }
