@@ -48,6 +48,9 @@ internal static class NativeEvents
                 GameLoop.SetFocused(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+            // Another display or mode may have another refresh rate.
+            case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
+            case SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:
                 Screen.Measure();
                 break;
         }
