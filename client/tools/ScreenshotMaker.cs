@@ -15,6 +15,7 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
     [Authored] internal int _superSize = 2;
 
     private int _screenshotCount;
+    private Task _saving = Task.CompletedTask;
 
     private string Folder => _filePath.Length > 0 ? _filePath : Path.Combine(PersonalSettings.HomeOf(Device.PersistentFolder), OwnFolder);
 
@@ -23,10 +24,20 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
         if (Keyboard.WentDown(Key.F3)) StartRoutine(Save());
     }
 
+    protected override void OnAppQuit() => _saving.Wait();
+
+    /// <summary>Takes the picture now and saves it on another thread: compressing a large one takes seconds.</summary>
     private IEnumerator Save()
     {
         yield return WaitEndOfFrame.Instance;
         Texture picture = Screen.Capture(_superSize);
+        Task saving = _saving = _saving.ContinueWith(_ => Write(picture), TaskScheduler.Default);
+        while (!saving.IsCompleted) yield return null;
+        Destroy(picture);
+    }
+
+    private void Write(Texture picture)
+    {
         string path = "";
         try
         {
@@ -42,6 +53,5 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
             // A full disk leaves a file without a picture.
             if (File.Exists(path)) File.Delete(path);
         }
-        Destroy(picture);
     }
 }

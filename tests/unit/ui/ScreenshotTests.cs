@@ -14,6 +14,7 @@ public sealed class ScreenshotTests : EngineTest
         new SceneObject("maker").AddComponent<ScreenshotMaker>()._filePath = folder;
         Screen.SetSize(64, 36);
         for (int i = 0; i < 2; i++) PressF3();
+        AwaitPicture(Path.Combine(folder, "screenshot3.png"));
         Assert.Equal(3, Directory.GetFiles(folder).Length);
         Assert.Equal("kept", File.ReadAllText(Path.Combine(folder, "screenshot1.png")));
         using SKBitmap picture = SKBitmap.Decode(Path.Combine(folder, "screenshot3.png"));
@@ -28,7 +29,7 @@ public sealed class ScreenshotTests : EngineTest
         new SceneObject("maker").AddComponent<ScreenshotMaker>();
         Screen.SetSize(64, 36);
         PressF3();
-        Assert.True(File.Exists(Path.Combine(DataFolder, "Screenshots", "screenshot1.png")));
+        AwaitPicture(Path.Combine(DataFolder, "Screenshots", "screenshot1.png"));
     }
 
     private static void PressF3()
@@ -38,4 +39,6 @@ public sealed class ScreenshotTests : EngineTest
         InputDriver.Release(Key.F3);
         StepFrames(2);
     }
+
+    private static void AwaitPicture(string path) => Await(() => new FileInfo(path) is { Exists: true, Length: > 0 });
 }
