@@ -8,6 +8,8 @@ in vec4 _Uv0;
 in vec4 _Uv1;
 in vec4 _Uv2;
 in vec4 _Uv3;
+// A ghost's depth is drawn first, by another program. Both must compute exactly the same positions, or the ghost gets flickering holes.
+invariant gl_Position;
 #else
 out vec4 _Result;
 #endif
