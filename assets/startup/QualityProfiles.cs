@@ -123,6 +123,8 @@ internal static class QualityProfiles
         profile._enableSkidsFx = profile._trackWetRoad = true;
         (profile._reflectionManagerMode, profile._cubeMapResolution) = (row.Reflections, row.ReflectionSize);
         profile._opponentsInReflection = row.Effects >= Effects.All;
+        // The menu's floor. Thin lights look like beads in a small picture.
+        profile._planarReflectionResolution = row.Shaders switch { ShaderQualityMode.Low => 256, ShaderQualityMode.Medium => 512, _ => 1024 };
         // In the sun's own map a car's shadow is a vague patch, and under a low sun hardly that.
         profile._playerVehicleShadow = profile._opponentVehicleShadow = row.Shaders >= ShaderQualityMode.High
             ? GraphicsQualityProfile.ActorShadowMode.Realtime : GraphicsQualityProfile.ActorShadowMode.Blob;
