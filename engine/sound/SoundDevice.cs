@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
@@ -10,25 +11,56 @@ internal static unsafe class SoundDevice
 {
     private const int Rate = 48000;
 
+    /// <summary>Seconds until a sound server that has ended is asked again.</summary>
+    private const double RetryInterval = 1.0;
+
+    /// <summary>Seconds in which a sound server that still runs asks for more sound. Each time in vain they double, up to a minute.</summary>
+    private const double LeastPatience = 3.0, MostPatience = 60.0;
+
     private static readonly float[] _block = GC.AllocateArray<float>(VoiceMixer.Block * 2, pinned: true);
 
     private static SDL_AudioStream* _stream;
     private static VoiceMixer? _mixer;
+    private static double _untilRestart = LeastPatience, _patience = LeastPatience;
+    private static bool _isLost;
+    private static volatile bool _isAsked;
 
     /// <summary>Opens the device. Without one the game goes on in silence, until one is plugged in.</summary>
     public static void Open()
     {
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        if (!Start())
         {
             Log.Warning($"SoundDevice: no sound system, the game stays silent: {SDL_GetError()}");
             return;
         }
+        // Without its sound server the system would otherwise open the sound card directly, and block it for the server and other programs.
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
         _mixer = new VoiceMixer(Rate);
         // Compiled now, so that the first sounds don't stutter.
         _mixer.Mix(_block);
-        if (Connect()) return;
-        Log.Warning($"SoundDevice: no sound output, the game is silent until there is one: {SDL_GetError()}");
+        if (!Connect()) Log.Warning($"SoundDevice: no sound output, the game is silent until there is one: {SDL_GetError()}");
         NativeEvents.Received += OnNativeEvent;
+    }
+
+    /// <summary>Reconnects to a sound server that has been restarted. PulseAudio's end is reported, PipeWire just asks for no more sound.</summary>
+    /// <param name="seconds">Since the last frame.</param>
+    public static void Update(double seconds)
+    {
+        if (!OperatingSystem.IsLinux() || (_stream == null && !_isLost)) return;
+        if (_isAsked && !_isLost)
+        {
+            _isAsked = false;
+            _untilRestart = _patience = LeastPatience;
+            return;
+        }
+        _untilRestart -= seconds;
+        if (_untilRestart > 0.0) return;
+        Disconnect();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        _isLost = !Start();
+        _patience = Math.Min(_patience * 2.0, MostPatience);
+        _untilRestart = _isLost ? RetryInterval : _patience;
+        if (!_isLost) Connect();
     }
 
     public static void Close()
@@ -37,6 +69,35 @@ internal static unsafe class SoundDevice
         Disconnect();
         if (_mixer is not null) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         _mixer = null;
+        _isLost = false;
+    }
+
+    private static bool Start()
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
+        if (OperatingSystem.IsLinux()) RaiseDeviceWatcher();
+        return true;
+    }
+
+    /// <summary>
+    /// Gives the thread that watches PulseAudio's devices the normal priority. SDL gives it the lowest, but it shares a lock with the sound, which would
+    /// have gaps on a busy machine. Where the user may not do that, RealtimeKit does it, if the system has it.
+    /// </summary>
+    private static void RaiseDeviceWatcher()
+    {
+        foreach (string thread in Directory.GetDirectories("/proc/self/task"))
+        {
+            try
+            {
+                if (File.ReadAllText(Path.Combine(thread, "comm")) != "PulseHotplug\n") continue;
+                SDL_SetLinuxThreadPriority(long.Parse(Path.GetFileName(thread), CultureInfo.InvariantCulture), 0);
+                return;
+            }
+            catch (IOException)
+            {
+                // This thread has ended meanwhile.
+            }
+        }
     }
 
     /// <summary>Connects to the system, which from then on leads the sound to whichever device is the usual one.</summary>
@@ -61,13 +122,30 @@ internal static unsafe class SoundDevice
 
     private static void OnNativeEvent(in SDL_Event what)
     {
-        if (what.Type == SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED && !what.adevice.recording && Connect()) NativeEvents.Received -= OnNativeEvent;
+        switch (what.Type)
+        {
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !what.adevice.recording && _stream == null:
+                Connect();
+                break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED when !HasOutput():
+                (_isLost, _untilRestart) = (true, RetryInterval);
+                break;
+        }
+    }
+
+    /// <summary>Returns whether any output is left. A sound server always has one, even without a sound card.</summary>
+    private static bool HasOutput()
+    {
+        int count;
+        SDL_free(SDL_GetAudioPlaybackDevices(&count));
+        return count > 0;
     }
 
     /// <summary>Fills a piece of sound. Called by the device's own thread.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Refill(nint user, SDL_AudioStream* stream, int wanted, int total)
     {
+        _isAsked = true;
         VoiceMixer? mixer = _mixer;
         fixed (float* block = _block)
         {

@@ -33,6 +33,7 @@ internal static class Sounds
     /// <summary>Moves all sounds on at the start of a frame. They follow real time: a slow-motion race keeps its music.</summary>
     public static void Advance(double seconds)
     {
+        SoundDevice.Update(seconds);
         for (int i = _playing.Count - 1; i >= 0; i--) _playing[i].Advance(seconds);
     }
 
