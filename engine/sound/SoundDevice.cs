@@ -17,6 +17,9 @@ internal static unsafe class SoundDevice
     /// <summary>Seconds in which a sound server that still runs asks for more sound. Each time in vain they double, up to a minute.</summary>
     private const double LeastPatience = 3.0, MostPatience = 60.0;
 
+    /// <summary>The highest that RealtimeKit gives a usual thread, as a nice level. It isn't real-time priority.</summary>
+    private const int SoundPriority = -15;
+
     private static readonly float[] _block = GC.AllocateArray<float>(VoiceMixer.Block * 2, pinned: true);
 
     private static SDL_AudioStream* _stream;
@@ -75,23 +78,22 @@ internal static unsafe class SoundDevice
     private static bool Start()
     {
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
-        if (OperatingSystem.IsLinux()) RaiseDeviceWatcher();
+        if (OperatingSystem.IsLinux()) RaiseServerThreads();
         return true;
     }
 
     /// <summary>
-    /// Gives the thread that watches PulseAudio's devices the normal priority. SDL gives it the lowest, but it shares a lock with the sound, which would
-    /// have gaps on a busy machine. Where the user may not do that, RealtimeKit does it, if the system has it.
+    /// Gives PulseAudio's threads the priority of the thread that fills the sound. They share a lock with it, and SDL gives one of them the lowest
+    /// priority, so the sound would have gaps on a busy machine. Where the user may not do that, RealtimeKit does it, if the system has it.
     /// </summary>
-    private static void RaiseDeviceWatcher()
+    private static void RaiseServerThreads()
     {
         foreach (string thread in Directory.GetDirectories("/proc/self/task"))
         {
             try
             {
-                if (File.ReadAllText(Path.Combine(thread, "comm")) != "PulseHotplug\n") continue;
-                SDL_SetLinuxThreadPriority(long.Parse(Path.GetFileName(thread), CultureInfo.InvariantCulture), 0);
-                return;
+                if (File.ReadAllText(Path.Combine(thread, "comm")).StartsWith("Pulse", StringComparison.Ordinal))
+                    SDL_SetLinuxThreadPriority(long.Parse(Path.GetFileName(thread), CultureInfo.InvariantCulture), SoundPriority);
             }
             catch (IOException)
             {
