@@ -17,13 +17,21 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
     private bool _downloaded;
     private DownloadableDataRequest? _dowloadableDataRequest;
     private int _downloadedSize;
-    private double _startedAt;
+    private double _waitedFrom;
 
     public DownloadableDataOperation(DownloadableDataTag dowloadableDataTag, bool silent, bool canCancel, bool waiting) =>
         (_dowloadableDataTag, Silent, CanCancel, Waiting) = (dowloadableDataTag, silent, canCancel, waiting);
 
-    /// <summary>No screen shows it.</summary>
-    public bool Silent { get; set; }
+    /// <summary>Whether no screen shows it. When that changes, the player begins to wait.</summary>
+    public bool Silent
+    {
+        get;
+        set
+        {
+            if (field && !value) _waitedFrom = Clock.RealTimeExact;
+            field = value;
+        }
+    }
 
     public bool CanCancel { get; set; }
 
@@ -54,8 +62,8 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
     /// <summary>Nobody will try again.</summary>
     internal bool IsGivenUp { get; private set; }
 
-    /// <summary>When the last run began, or something last came, on the real clock.</summary>
-    internal double LastNews => Math.Max(_startedAt, _dowloadableDataRequest?.LastNews ?? 0.0);
+    /// <summary>When the last run began, the player began to wait, or something last came, on the real clock.</summary>
+    internal double LastNews => Math.Max(_waitedFrom, _dowloadableDataRequest?.LastNews ?? 0.0);
 
     /// <summary>Not a byte has come in this run.</summary>
     internal bool HasNothing => _dowloadableDataRequest is not { RequestAssetBundle: { } bundle } || !bundle.IsDone && bundle.DownloadedBytes == 0;
@@ -123,7 +131,7 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
     public override IEnumerator OnExecute()
     {
         _errorOnDownloading = false;
-        _startedAt = Clock.RealTimeExact;
+        _waitedFrom = Clock.RealTimeExact;
         DownloadableDataManager manager = DownloadableDataManager.Instance!;
         string url = _dowloadableDataTag.ComputeDownloadUrl();
         if (HasRequest)

@@ -173,6 +173,28 @@ public sealed class FetchingTests : DownloadTest
         Assert.Equal((null, false), (told, Manager.IsCached(TagOf(Lakes))));
     }
 
+    /// <summary>Its server has been silent for a while by then, and refuses it as the player begins to wait.</summary>
+    [Fact]
+    public void ASilentDownloadThatThePlayerWaitsForHasHalfAMinuteMore()
+    {
+        LearnVersion();
+        using var answers = new ManualResetEventSlim();
+        Fault = request =>
+        {
+            if (request.Method == HttpMethod.Head) return null;
+            answers.Wait();
+            return new HttpResponseMessage(HttpStatusCode.ServiceUnavailable);
+        };
+        RoutineManager.Start(Manager.LoadDownloadableData(TagOf(Hills), silent: true, canCancel: true));
+        StepFrames(8 * Clock.StepsPerSecond);
+        double start = Clock.RealTimeExact;
+        RoutineEx awaited = RoutineManager.Start(Manager.LoadDownloadableData(TagOf(Hills), silent: false, canCancel: false));
+        answers.Set();
+        Await(() => awaited.IsDone);
+        Assert.InRange(Clock.RealTimeExact - start, 29.0, 31.0);
+        Forgive();
+    }
+
     [Theory]
     [InlineData("Release/DownloadableData/Windows/version.json", 200)]
     [InlineData("Release//DownloadableData/Windows/VERSION/circuits/hills.manifest", 200)]
