@@ -20,6 +20,13 @@ internal static class LeagueLadder
             player.Tell(Keys.Ranking.EliteLeagueChangedExtensionCode.Value, tier);
     }
 
+    /// <summary>Whether the player is still in the beginners' league and hasn't driven a lesson here.</summary>
+    public static bool HasRacedNothing(DuelRules rules, PlayerChange player)
+    {
+        JsonObject ranking = DuelRewards.Part(player.Data, Keys.Player.Ranking);
+        return DuelRewards.Number(ranking, Keys.Ranking.LeagueTier) >= rules.Leagues.Count - 1 && DuelRewards.Number(ranking, Keys.Ranking.MatchsCount) == 0;
+    }
+
     /// <summary>Whoever has learnt to race meets others who have.</summary>
     public static void EndOnBoarding(DuelRules rules, PlayerChange player)
     {

@@ -71,11 +71,21 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         return [];
     }
 
-    /// <summary>Whoever has learnt to race leaves the league of the beginners.</summary>
+    /// <summary>Takes a player who has finished the lessons out of the beginners' league.</summary>
     private JsonObject EndOnBoarding(PlayerEvent asked)
     {
-        if (Told.Text(asked, Keys.Player.EndOnBoarding) == "true" && game.Duels is { } duels) LeagueLadder.EndOnBoarding(duels, asked);
-        rewards.Save(asked.Data, new PlayerParts(asked.Data));
+        IReadOnlyList<DuelBox> lessons = [];
+        if (Told.Text(asked, Keys.Player.EndOnBoarding) == "true" && game.Duels is { } duels)
+        {
+            // A guest who finished them at home has had nothing for them here.
+            if (LeagueLadder.HasRacedNothing(duels, asked)) lessons = duels.OnBoardingBoxes;
+            LeagueLadder.EndOnBoarding(duels, asked);
+            if (lessons.Count > 0) wallets.Reward(asked, Keys.Wallet.XP, lessons.Count * duels.DuelParticipationXP);
+        }
+        var parts = new PlayerParts(asked.Data);
+        foreach (DuelBox lesson in lessons)
+            foreach (int part in lesson.Parts) parts.Add(part);
+        rewards.Save(asked.Data, parts);
         return [];
     }
 

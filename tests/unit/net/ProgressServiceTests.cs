@@ -219,6 +219,26 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         GSClaimPassGiftRequest Claim(string car, string helmet) => new(Player, "2026", car, helmet, null);
     }
 
+    /// <summary>Only a guest who finished the lessons at home still lacks what they bring, and gets it once.</summary>
+    [Theory]
+    [InlineData(9, 0, true)]
+    [InlineData(9, 3, false)]
+    [InlineData(8, 0, false)]
+    public void LessonsFromHomeBringTheirPartsToo(int league, int duels, bool isGuest)
+    {
+        Change(player => (player["ranking"]!["leagueTier"], player["ranking"]!["matchsCount"]) = (league, duels));
+        var game = new SceneObject("Game").AddComponent<GameManager>();
+        game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = Player;
+        DuelRules rules = DuelRecords.Build();
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.True(Ask(new GSUpdateTutorialProgressionRequest(endOnBoarding: true, null)));
+            Assert.Equal(isGuest ? rules.OnBoardingBoxes.Sum(static box => box.Parts.Count) : 0, Player.RndProfile.GenerateOwnedPartsList().Sum(static part => part.PartCount));
+            Assert.Equal(isGuest ? 3 * rules.DuelParticipationXP : 0, Player.WalletProfile.XP);
+        }
+        EngineObject.DestroyNow(game.SceneObject);
+    }
+
     [Fact]
     public void ThePlayersChoicesAreKept()
     {
