@@ -220,6 +220,7 @@ internal sealed partial class RaceDisplay
             Config(HUDMessageType.RivalOut, "RACE_MESSAGE_RIVAL_OUT", UiStyle.Good, UiShapes.Check),
             Config(HUDMessageType.RivalUnheard, "RACE_MESSAGE_RIVAL_UNHEARD", UiStyle.Gold, UiShapes.Check),
             Config(HUDMessageType.RivalLeft, "RACE_MESSAGE_RIVAL_LEFT", UiStyle.Good, UiShapes.Check),
+            Config(HUDMessageType.Stuck, "RACE_MESSAGE_STUCK", UiStyle.Sky, UiShapes.Next),
         ];
 
         // Whatever lies right below the display is switched on with it.

@@ -35,6 +35,8 @@ internal sealed partial class RaceDisplay : IScreenTexts
             "Linea persa: decidono i tempi"),
         new("RACE_MESSAGE_RIVAL_LEFT", "Rival gone: nothing to lose", "Rival parti : rien à perdre", "Gegner weg: nichts zu verlieren", "Sin rival: nada que perder",
             "Senza rivale: niente da perdere"),
+        new("RACE_MESSAGE_STUCK", "Stuck? Press %%reset%%", "Bloqué ? Appuyez sur %%reset%%", "Festgefahren? Drücke %%reset%%", "¿Atascado? Pulsa %%reset%%",
+            "Bloccato? Premi %%reset%%"),
         new("RACE_DISPLAY_BEST_LAP", "Personal best", "Record personnel", "Persönliche Bestzeit", "Mejor marca personal", "Record personale"),
         new("RACE_DISPLAY_BATTLE", "Fight for %%currentRanking%%", "Lutte pour la %%currentRanking%% place", "Kampf um den %%currentRanking%% Platz",
             "Lucha por el %%currentRanking%% puesto", "Lotta per il %%currentRanking%% posto"),

@@ -43,7 +43,8 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
     private bool IsOffTrack => _dynamics.IsFarFromGround
         || (_dynamics.RacingLineAnalyzer is { HasNearestItem: true } line && (line.IsOnWrongWay || !line.IsInWidthLimit));
 
-    private bool IsPushing => _dynamics is { IsHeldUp: true, IsMotionLocked: false, Engine.IsPedalPressed: true };
+    /// <summary>Whether the player accelerates, but a wall or another car holds the car back.</summary>
+    internal bool IsPushing => _dynamics is { IsHeldUp: true, IsMotionLocked: false, Engine.IsPedalPressed: true };
 
     public override void Clear()
     {

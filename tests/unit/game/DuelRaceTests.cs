@@ -239,6 +239,24 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(() => duel.IsFinished, "the end");
     }
 
+    /// <summary>In a duel the car isn't put back on the track by itself.</summary>
+    [Fact]
+    public void WhoIsStuckReadsWhichKeyHelps()
+    {
+        DuelRaceMode duel = FindDuel(league: 5);
+        Await(() => duel.IsRaceStarted, "the start");
+        Dynamics car = duel.MainRacer!.Actor!.Dynamics;
+        car.BackOnTrack(new LiteMotion { Position = car.Position, Rotation = car.Rotation * Quaternion.Euler(0f, 90f, 0f) });
+        InputDriver.Press(Key.UpArrow);
+        HUDMessageItem? message = null;
+        Await(() => (message = Scenes.FindComponents<HUDMessageItem>().FirstOrDefault(static item => item.MessageType == HUDMessageType.Stuck)) != null, "the message");
+        Assert.Equal("Stuck? Press R", message!._message.Text);
+        Assert.True(car.BackOnTrackContext.IsPushing);
+        InputDriver.Press(Key.R);
+        Await(() => car.LongitudinalVelocity > 20f, "the way on");
+        Await(() => message == null, "the end of the message");
+    }
+
     /// <summary>Behind a duel's question small corrections choose nothing, and a worn stick, which never quite rests, keeps nobody from it.</summary>
     [Fact]
     public void AStickHasToBePushedToChoose()
@@ -595,14 +613,15 @@ public sealed class DuelRaceTests : ShippedGameTest
 
     /// <summary>
     /// He needn't drive to the end for fear of it, and reads so. Where his rival has left the grid, a driver as good as any other takes over the car. One
-    /// who has been there from the beginning saves nobody by breaking down.
+    /// who has been there from the beginning saves nobody by breaking down. Only leaving another player costs safety.
     /// </summary>
     [Theory]
     [InlineData("gives up", "Rival out: finish and you win", "GIVE_UP_LAST", "QUIT_LAST", "No winner")]
     [InlineData("leaves the grid", "Rival gone: nothing to lose", "GIVE_UP_LAST", "QUIT_LAST", "No winner")]
     [InlineData("is cut off", "Rival gone: nothing to lose", "GIVE_UP_LAST", "QUIT_LAST", "No winner")]
     [InlineData("is no player", "Rival out: finish and you win", "GIVE_UP_DUEL", "QUIT_RACE", "Duel lost")]
-    public void WhoGivesUpAfterAnotherPlayerLosesNothing(string rival, string news, string question, string atTheCross, string title)
+    [InlineData("drives on", null, "GIVE_UP_DUEL", "QUIT_RACE", "Duel lost")]
+    public void WhoGivesUpAfterAnotherPlayerLosesNothing(string rival, string? news, string question, string atTheCross, string title)
     {
         (DuelRaceMode duel, SecondPlayer? ada) = rival == "is no player" ? (FindDuel(league: 5), null) : MeetInDuel();
         Dynamics car = duel.RivalRacer!.Actor!.Dynamics;
@@ -618,7 +637,7 @@ public sealed class DuelRaceTests : ShippedGameTest
             ada!.Disconnect();
         }
         if (rival == "is no player") car.TryRaiseEvent(EventType.BrokenWheel, isEventRaisedOnMainThread: true);
-        Await(ada, () => Scenes.FindComponents<HUDMessageItem>().Any(item => item.GetComponentInChildren<Label>()!.Text == news), news);
+        if (news is not null) Await(ada, () => Scenes.FindComponents<HUDMessageItem>().Any(item => item.GetComponentInChildren<Label>()!.Text == news), news);
         Assert.Equal(rival == "leaves the grid", car.DynamicSettings.Level > strength);
         Manager.PauseGame();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
@@ -631,7 +650,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[1].Button.Clicked.Invoke();
         Await(() => duel.DuelRewards is { AreMainRewardsReceived: true }, "the results");
         Assert.Equal((title == "No winner", title), (duel.DuelRewards!.DeltaCupsPoints == 0, AwaitResults(duel)._recapPanel._titleText[0].Text));
-        Assert.Equal(title == "Duel lost", isCharged);
+        Assert.Equal(rival == "drives on", isCharged);
         // Nobody can be put out of it any more.
         GSRTManager.Instance.Disconnect("the line broke", triggerError: true);
         LeaveThroughResults(duel);

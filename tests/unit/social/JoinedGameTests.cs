@@ -41,6 +41,7 @@ public sealed class JoinedGameTests : ShippedGameTest
         Assert.False(Preferences.Has("ClubMember") || KeyStore.Get("ClubCode") is not null);
         // The services hear that he has learnt.
         Await(static () => KivoPlayerProfile.Current is { Ranking.LeagueTier: < KivoConstants.TUTORIAL_LEAGUE }, "the first real league");
+        Assert.NotEmpty(KivoPlayerProfile.Current!.RndProfile.GenerateOwnedPartsList());
         Await(static () => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the question for his name");
         Assert.True(FindQuestion() is null, "the question is seen before its turn");
         ModalWindowQueue.Instance.Unpause();

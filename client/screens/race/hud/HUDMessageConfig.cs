@@ -14,6 +14,7 @@ public enum HUDMessageType
     RivalOut = 7,
     RivalUnheard = 8,
     RivalLeft = 9,
+    Stuck = 10,
 }
 
 /// <summary>What one kind of message says, and in which colours.</summary>

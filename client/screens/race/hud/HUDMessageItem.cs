@@ -1,9 +1,14 @@
+using Zorvik.Inputs;
+
 namespace Zorvik.Kivo.Race.UI;
 
 /// <summary>One message: slides in, stays for a while, and slides out.</summary>
 public sealed class HUDMessageItem : Component
 {
     private const float SlideTime = 0.25f;
+
+    /// <summary>Stands in a text for the key that puts the car back on the track.</summary>
+    private const string ResetKey = "%%reset%%";
 
     [Authored] internal Image _icon = null!, _iconBackground = null!, _textBackground = null!;
     [Authored] internal Label _message = null!;
@@ -30,7 +35,7 @@ public sealed class HUDMessageItem : Component
     public void SetMessage(HUDMessageConfig config, float timeToLive)
     {
         MessageType = config.Type;
-        _message.Text = config.Text.Text;
+        _message.Text = config.Text.Text.Replace(ResetKey, ControlNames.Of(InputActionType.BackOnTrack, ControlBindings.PlaceInUse));
         _icon.Sprite = config.Icon;
         _icon.SceneObject.SetActive(config.Icon is not null);
         (_iconBackground.Color, _textBackground.Color) = (config.IconBGColor, config.TextBGColor);

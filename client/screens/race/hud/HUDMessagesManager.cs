@@ -7,6 +7,9 @@ public sealed class HUDMessagesManager : Component
 {
     private const string LogTag = nameof(HUDMessagesManager);
 
+    /// <summary>Seconds of pushing against a fence after which the player reads how to get away.</summary>
+    private const float StuckTime = 3f;
+
     [Authored] internal HUDMessagesData _messageData = null!;
     [Authored] internal HUDMessageItem _messageItemModel = null!;
     [Authored] internal VerticalLayout _messageItemRoot = null!;
@@ -23,6 +26,7 @@ public sealed class HUDMessagesManager : Component
     private TouchController? _controls;
     private DuelRaceMode? _duel;
     private HUDMessageType? _toldOfRival;
+    private float _stuckFor;
 
     /// <summary>None when one of this kind is there already: that one stays longer.</summary>
     public HUDMessageItem? ShowMessage(HUDMessageType type)
@@ -74,6 +78,16 @@ public sealed class HUDMessagesManager : Component
         game.GameModeStarted += OnGameModeStarted;
         game.GameModeStopped += OnGameModeStopped;
         if (game.CurrentGameMode is IKivoRaceMode { CurrentState: IGameMode.State.Active } race) OnGameModeStarted(race);
+    }
+
+    /// <summary>Only duels need the key: in lessons and other races the car is put back on the track by itself.</summary>
+    protected override void OnFrame()
+    {
+        if (_duel is not { IsOnboardingRace: false }) return;
+        bool isStuck = _duel.MainRacer?.Actor is { HasDynamics: true, Dynamics: { HasBrokenPart: false, BackOnTrackContext.IsPushing: true } };
+        // The car may bounce off for a moment.
+        _stuckFor = Math.Clamp(_stuckFor + (isStuck ? Clock.FrameTime : -Clock.FrameTime), 0f, StuckTime);
+        if (_stuckFor == StuckTime) ShowMessage(HUDMessageType.Stuck);
     }
 
     protected override void OnDestroy()
