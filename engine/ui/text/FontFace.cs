@@ -7,6 +7,10 @@ namespace Engine;
 /// <summary>A letter of one face. Its advance is a part of the font size.</summary>
 internal readonly record struct FaceGlyph(ushort Id, float Advance);
 
+/// <summary>A glyph of a shaped word. Its advance and offset are parts of the font size.</summary>
+/// <param name="Letter">The index of the first letter that it stands for.</param>
+internal readonly record struct ShapedGlyph(ushort Id, int Letter, float Advance, Vector2 Offset);
+
 /// <summary>One typeface of the system with the measures that text needs, all as parts of the font size.</summary>
 internal sealed class FontFace
 {
@@ -17,6 +21,8 @@ internal sealed class FontFace
 
     /// <summary>Scripts up to here have pairs that must move together.</summary>
     private const int LastKernedCodePoint = 0x52F;
+
+    private static readonly Buffer _buffer = new();
 
     private readonly SKTypeface _typeface;
     private readonly SKFont _font;
@@ -33,7 +39,7 @@ internal sealed class FontFace
     private readonly Dictionary<ushort, SKPath?> _outlines = [];
     private readonly SKPath _scaled = new();
     private HarfBuzzSharp.Font? _shaper;
-    private Buffer? _pair;
+    private ShapedGlyph[] _shaped = [];
 
     public readonly int Number;
     public readonly int Weight;
@@ -80,6 +86,23 @@ internal sealed class FontFace
         uint key = (uint)left << 16 | (uint)right;
         if (!_kerning.TryGetValue(key, out float distance)) _kerning[key] = distance = MeasureKerning(left, right);
         return distance;
+    }
+
+    /// <summary>Returns the glyphs of a word in reading order. They are valid until the next call.</summary>
+    public ReadOnlySpan<ShapedGlyph> ShapeWord(ReadOnlySpan<TextItem> letters)
+    {
+        _buffer.Reset();
+        _buffer.ContentType = ContentType.Unicode;
+        for (int i = 0; i < letters.Length; i++) _buffer.Add(letters[i].CodePoint, i);
+        Shape();
+        if (_buffer.Direction == Direction.RightToLeft) _buffer.Reverse();
+        ReadOnlySpan<GlyphInfo> glyphs = _buffer.GetGlyphInfoSpan();
+        ReadOnlySpan<GlyphPosition> places = _buffer.GetGlyphPositionSpan();
+        if (_shaped.Length < glyphs.Length) _shaped = new ShapedGlyph[glyphs.Length * 2];
+        for (int i = 0; i < glyphs.Length; i++)
+            _shaped[i] = new ShapedGlyph((ushort)glyphs[i].Codepoint, (int)glyphs[i].Cluster, places[i].XAdvance / MeasureSize,
+                new Vector2(places[i].XOffset, places[i].YOffset) / MeasureSize);
+        return _shaped.AsSpan(0, glyphs.Length);
     }
 
     /// <summary>The path belongs to the face, and holds the letter until the next one is asked for.</summary>
@@ -139,15 +162,18 @@ internal sealed class FontFace
 
     private float MeasureKerning(int left, int right)
     {
-        _shaper ??= OpenShaper();
-        _pair ??= new Buffer();
-        _pair.Reset();
-        _pair.AddCodepoints([left, right]);
-        _pair.GuessSegmentProperties();
-        _shaper.Shape(_pair);
+        _buffer.Reset();
+        _buffer.AddCodepoints([left, right]);
+        Shape();
         // A pair that melts into one sign is drawn as two all the same.
-        if (_pair.Length != 2) return 0f;
-        return _pair.GetGlyphPositionSpan()[0].XAdvance / MeasureSize - GetGlyph(left).Advance;
+        if (_buffer.Length != 2) return 0f;
+        return _buffer.GetGlyphPositionSpan()[0].XAdvance / MeasureSize - GetGlyph(left).Advance;
+    }
+
+    private void Shape()
+    {
+        _buffer.GuessSegmentProperties();
+        (_shaper ??= OpenShaper()).Shape(_buffer);
     }
 
     private unsafe HarfBuzzSharp.Font OpenShaper()

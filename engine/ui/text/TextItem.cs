@@ -19,6 +19,9 @@ internal enum TextMarks : byte
 
     /// <summary>It begins at its right edge.</summary>
     FromRight = 64,
+
+    /// <summary>The item is a further glyph of the letter before it.</summary>
+    SameLetter = 128,
 }
 
 /// <summary>A letter, picture or gap of a text, with the place that it got.</summary>
@@ -40,6 +43,9 @@ internal struct TextItem
     /// <summary>The size as a part of the text's, or in units when it is fixed.</summary>
     public float Scale;
     public bool IsFixed;
+
+    /// <summary>How far to the right of its place the glyph is drawn, as a part of its size.</summary>
+    public float Shift;
 
     /// <summary>How high the item stands above the line, as a part of its size.</summary>
     public float Rise;

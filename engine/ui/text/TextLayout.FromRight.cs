@@ -3,21 +3,12 @@ namespace Engine;
 // Names in Hebrew, Arabic or Persian are read from the right, whatever the text around them is.
 internal sealed partial class TextLayout
 {
-    /// <summary>Right behind a letter they are a part of the name.</summary>
-    private const string Signs = "-_.'’\"";
-
-    private bool _hasLettersFromRight;
+    /// <summary>Right behind a letter they are a part of the name. The last two only say whether letters join.</summary>
+    private const string Signs = "-_.'’\"\u200C\u200D";
 
     private static bool IsFromRight(int code) => code is (>= 0x590 and < 0x900) or (>= 0xFB1D and < 0xFE00) or (>= 0xFE70 and < 0xFEFF) && !IsDigit(code);
 
     private static bool IsDigit(int code) => code < char.MaxValue && char.IsDigit((char)code);
-
-    private void PrepareLettersFromRight()
-    {
-        _hasLettersFromRight = false;
-        for (int i = 0; i < _itemCount && !_hasLettersFromRight; i++) _hasLettersFromRight = IsFromRight(_items[i].CodePoint);
-        if (_hasLettersFromRight) ArabicForms.Join(_items.AsSpan(0, _itemCount));
-    }
 
     /// <summary>The last step: lines are broken and cut off in the order of reading.</summary>
     private void TurnLettersFromRight()

@@ -45,9 +45,8 @@ internal sealed partial class TextLayout
         if (wanted < 0.5f) return;
         float drawn = DrawnSize(wanted), stretch = wanted <= LargestExact ? 1f : wanted / drawn;
 
-        // Letters with a cell of their own, and digits of equal width, stand in its middle.
-        float advance = item.Face!.GetGlyph(item.CodePoint).Advance * size;
-        float penX = (start + item.X + (item.Width - advance) * 0.5f) * pixelsPerUnit;
+        // Letters with a cell of their own stand in its middle.
+        float penX = (start + item.X + (item.Width - item.Advance * size) * 0.5f + item.Shift * size) * pixelsPerUnit;
         float penY = MathF.Round((baseline + item.Rise * size) * pixelsPerUnit);
         float whole = MathF.Round(penX);
         int quarter = 0;
@@ -56,7 +55,7 @@ internal sealed partial class TextLayout
             whole = MathF.Floor(penX + 0.125f);
             quarter = Math.Clamp((int)((penX - whole) * GlyphSheet.PlacesPerPixel + 0.5f), 0, GlyphSheet.PlacesPerPixel - 1);
         }
-        SheetGlyph glyph = GlyphSheet.Get(item.Face, item.Glyph, (int)(drawn * 8f), quarter);
+        SheetGlyph glyph = GlyphSheet.Get(item.Face!, item.Glyph, (int)(drawn * 8f), quarter);
         if (glyph.Width == 0) return;
         float unit = 1f / pixelsPerUnit, texel = 1f / GlyphSheet.Side;
         var corner = new Vector2(whole + glyph.Left * stretch, penY + glyph.Bottom * stretch);

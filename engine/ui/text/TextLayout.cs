@@ -67,7 +67,7 @@ internal sealed partial class TextLayout
     {
         _setting = setting;
         _itemCount = TextMarkup.Parse(text, setting.IsRich, setting.Font, ref _items);
-        PrepareLettersFromRight();
+        ShapeWords();
     }
 
     /// <summary>The width of the widest line and the height of all, when lines may be this long.</summary>
@@ -84,7 +84,7 @@ internal sealed partial class TextLayout
         if (setting.SizesItself) SizeItself(widest);
         else Break(setting.Size, widest);
         if (setting.Overflow != TextOverflow.Overflow) CutOff(widest);
-        if (_hasLettersFromRight) TurnLettersFromRight();
+        if (_hasShapedWords) TurnLettersFromRight();
     }
 
     /// <summary>Where an item of the first line begins; past its last one, where that ends.</summary>
@@ -93,6 +93,9 @@ internal sealed partial class TextLayout
         Line line = _lines[0];
         float start = rect.XMin + (rect.Width - line.Width) * AlignX;
         if (line.End == line.First) return start;
+        // A letter may have several items.
+        for (int i = line.First; i <= item && i < line.End; i++)
+            if ((_items[i].Marks & TextMarks.SameLetter) != 0) item++;
         bool isPast = item >= line.End;
         TextItem at = _items[isPast ? line.End - 1 : item];
         return start + at.X + (isPast == ((at.Marks & TextMarks.FromRight) != 0) ? 0f : at.Width);
@@ -169,7 +172,7 @@ internal sealed partial class TextLayout
         if (end == _items.Length) Array.Resize(ref _items, end + 4);
         TextItem sign = end > line.First ? _items[end - 1] : new TextItem { Scale = 1f };
         (sign.Face, sign.CodePoint, sign.Glyph, sign.Sprite, sign.Advance) = (_setting.Font.Face, Dots, dots.Id, -1, dots.Advance);
-        (sign.Marks, sign.Rise) = (sign.Marks & TextMarks.HasColor, 0f);
+        (sign.Marks, sign.Rise, sign.Shift) = (sign.Marks & TextMarks.HasColor, 0f, 0f);
         (sign.X, sign.Width) = (line.Width, dots.Advance * sign.SizeAt(Size));
         _items[end] = sign;
         line.End = end + 1;

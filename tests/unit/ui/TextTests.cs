@@ -81,15 +81,26 @@ public sealed class TextTests : UiTest
     }
 
     [Theory]
-    [InlineData("مهدی", "ﻣﻬﺪﯼ")]
-    [InlineData("رضا", "ﺭﺿﺎ")]
-    [InlineData("علاء", "ﻋﻼﺀ")]
-    [InlineData("لا محمّد", "ﻻ ﻣﺤﻤّﺪ")]
+    [InlineData("مهدی", "ﻣﻬﺪی")]
+    [InlineData("رضا", "رﺿﺎ")]
+    [InlineData("علاء", "ﻋﻼء")]
+    [InlineData("لا محمد", "ﻻ ﻣﺤﻤﺪ")]
+    [InlineData("می\u200Cرو", "ﻣﯽرو")]
     public void ArabicLettersJoin(string text, string written)
     {
-        TextItem[] items = [.. text.Select(static letter => new TextItem { CodePoint = letter, Face = Fonts.FindFor(letter, Font.Standard.Face) })];
-        ArabicForms.Join(items);
-        Assert.Equal(written, string.Concat(items.Where(static item => item.Face is not null).Select(static item => (char)item.CodePoint)));
+        Label label = Write(text), same = Write(written);
+        Assert.Equal(same.Mesh.Vertices.ToArray(), label.Mesh.Vertices.ToArray());
+    }
+
+    /// <summary>Lao's vowel am has two glyphs. One of them stands above the letter before.</summary>
+    [Fact]
+    public void ALetterMayNeedTwoGlyphs()
+    {
+        Label label = Write("ນຳນ");
+        Assert.Equal(4 * 4, label.Mesh.VertexCount);
+        float first = label.GetLetterEdge(1) - label.GetLetterEdge(0);
+        Assert.Equal(first, label.GetLetterEdge(3) - label.GetLetterEdge(2), 0.01f);
+        Assert.Equal(label.PreferredWidth, label.GetLetterEdge(3) - label.GetLetterEdge(0), 0.01f);
     }
 
     /// <summary>However large the letters are that are lifted.</summary>

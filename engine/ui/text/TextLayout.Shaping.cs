@@ -1,0 +1,72 @@
+namespace Engine;
+
+// In some scripts letters join, stack or change places, so HarfBuzz chooses and places the glyphs of a whole word.
+internal sealed partial class TextLayout
+{
+    private const int NonJoiner = 0x200C, Joiner = 0x200D;
+
+    private bool _hasShapedWords;
+
+    /// <summary>Besides the scripts that are read from the right, these are the ones from India to Burma and from Cambodia to Indonesia.</summary>
+    private static bool NeedsShaping(in TextItem item) =>
+        item.Face is not null && (IsFromRight(item.CodePoint) || item.CodePoint is (>= 0x900 and < 0x10A0) or (>= 0x1780 and < 0x1C80));
+
+    private void ShapeWords()
+    {
+        _hasShapedWords = false;
+        for (int i = 0, end; i < _itemCount; i = end)
+        {
+            end = i + 1;
+            if (!NeedsShaping(_items[i])) continue;
+            _hasShapedWords = true;
+            while (end < _itemCount && BelongsToWord(_items[end], _items[i].Face!)) end++;
+            int before = _itemCount;
+            ShapeWord(i, end);
+            end += _itemCount - before;
+        }
+    }
+
+    /// <summary>The system may have found the letters in several faces. Only those of one face can join.</summary>
+    private static bool BelongsToWord(in TextItem item, FontFace face) => item.CodePoint is Joiner or NonJoiner
+        || (NeedsShaping(item) && (ReferenceEquals(item.Face, face) || face.GetGlyph(item.CodePoint).Id != 0));
+
+    /// <summary>
+    /// Gives the letters of a word their glyphs. Letters that belong together may have fewer glyphs than letters, or more. Additional items move what
+    /// follows, so the word is filled from its end.
+    /// </summary>
+    private void ShapeWord(int first, int end)
+    {
+        FontFace face = _items[first].Face!;
+        ReadOnlySpan<ShapedGlyph> glyphs = face.ShapeWord(_items.AsSpan(first, end - first));
+        while (!glyphs.IsEmpty)
+        {
+            int start = glyphs.Length - 1;
+            while (start > 0 && glyphs[start - 1].Letter == glyphs[start].Letter) start--;
+            int letter = first + glyphs[start].Letter;
+            for (; end - letter < glyphs.Length - start; end++) InsertAfter(end - 1);
+            for (int i = letter; i < end; i++)
+            {
+                int glyph = start + i - letter;
+                if (glyph < glyphs.Length) SetGlyph(ref _items[i], face, glyphs[glyph]);
+                // The letter is a part of the glyph before.
+                else (_items[i].Face, _items[i].Advance) = (null, 0f);
+            }
+            glyphs = glyphs[..start];
+            end = letter;
+        }
+    }
+
+    /// <summary>Adds an item for one more glyph of the same letter.</summary>
+    private void InsertAfter(int item)
+    {
+        if (_itemCount == _items.Length) Array.Resize(ref _items, _itemCount * 2);
+        Array.Copy(_items, item, _items, item + 1, _itemCount++ - item);
+        _items[item + 1].Marks |= TextMarks.SameLetter;
+    }
+
+    private static void SetGlyph(ref TextItem item, FontFace face, in ShapedGlyph glyph)
+    {
+        (item.Face, item.Glyph, item.Advance, item.Shift) = (face, glyph.Id, glyph.Advance, glyph.Offset.X);
+        item.Rise += glyph.Offset.Y;
+    }
+}
