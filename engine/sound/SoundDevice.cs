@@ -16,6 +16,7 @@ internal static unsafe class SoundDevice
 
     /// <summary>Seconds in which a sound server that still runs asks for more sound. Each time in vain they double, up to a minute.</summary>
     private const double LeastPatience = 3.0, MostPatience = 60.0;
+    private const double LongestFrame = 0.5;
 
     /// <summary>The highest that RealtimeKit gives a usual thread, as a nice level. It isn't real-time priority.</summary>
     private const int SoundPriority = -15;
@@ -56,7 +57,8 @@ internal static unsafe class SoundDevice
             _untilRestart = _patience = LeastPatience;
             return;
         }
-        _untilRestart -= seconds;
+        // The machine may have been asleep.
+        _untilRestart -= Math.Min(seconds, LongestFrame);
         if (_untilRestart > 0.0) return;
         Disconnect();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
@@ -71,6 +73,7 @@ internal static unsafe class SoundDevice
         NativeEvents.Received -= OnNativeEvent;
         Disconnect();
         if (_mixer is not null) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
         _mixer = null;
         _isLost = false;
     }
