@@ -238,10 +238,13 @@ public sealed class DuelTests : IDuelOutlet
     }
 
     /// <summary>The host is behind and cuts his own line. His rival's car drives on there, and may be in before anybody knows that the line is dead.</summary>
+    /// <param name="closes">The host's system closes the connection at once.</param>
     [Theory]
-    [InlineData(5)]
-    [InlineData(12)]
-    public void NobodyWinsByCuttingHisLine(int arrival)
+    [InlineData(5, false)]
+    [InlineData(12, false)]
+    [InlineData(5, true)]
+    [InlineData(12, true)]
+    public void NobodyWinsByCuttingHisLine(int arrival, bool closes)
     {
         _ada.IsOwn = true;
         Start();
@@ -250,7 +253,7 @@ public sealed class DuelTests : IDuelOutlet
         for (int second = 0; second < 30; second++)
         {
             if (second == 2) Finish(_ada, 3, 70);
-            if (second == 8) _duel.Disconnect(_ben, _time);
+            if (second == (closes ? 0 : 8)) _duel.Disconnect(_ben, _time, closes ? static () => true : null);
             if (second == arrival) Finish(_ada, 2, 75);
             Run(1);
         }
