@@ -111,7 +111,7 @@ internal static class Game
             ?? throw new InvalidOperationException("Kivo Racing is running already. A second game would write over what the first one saves.");
         if (Fonts.AreMissing) throw new InvalidOperationException("Kivo Racing finds no font to write with. Install one, best of all Inter (Debian and Ubuntu: fonts-inter), and start it again.");
         _nextProgress = Environment.TickCount64 + PatienceMilliseconds;
-        BuildReport content = AssetsBuilder.Build(Device.ReadOnlyFolder, ShowProgress);
+        BuildReport content = AssetsBuilder.Build(Device.ReadOnlyFolder, Device.Platform, ShowProgress);
         if (content.Built.Count > 0) Log.Info($"Made content in {content.Duration.TotalSeconds:0.0} s");
         GameLoop.Start(options with
         {
@@ -124,6 +124,13 @@ internal static class Game
                 beforeWindow?.Invoke();
             },
         });
+    }
+
+    /// <summary>Makes the content of a packed game, which may run on another system. Returns the exit code.</summary>
+    public static int MakeContent(string folder, string system)
+    {
+        Engine.Platform platform = system.StartsWith("win", StringComparison.Ordinal) ? Engine.Platform.WindowsPlayer : Engine.Platform.LinuxPlayer;
+        return AssetsBuilder.Build(folder, platform, ShowProgress).Failed.Count == 0 ? 0 : 1;
     }
 
     /// <summary>The first start and updates build much content before there is a window.</summary>

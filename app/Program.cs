@@ -10,6 +10,7 @@ CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 return args switch
 {
     [AssetsBuilder.PieceArgument, var piece, var platform] => AssetsBuilder.BuildPiece(piece, platform),
+    ["--make-content", var folder, var system] => Game.MakeContent(folder, system),
     ["--check", var folder] when OperatingSystem.IsLinux() => SelfCheck.Run(folder),
     [.. var others, "--join", var invitation] when ServerInvitation.TryParse(invitation, out ServerInvitation? server) => Play(others, server),
     _ when args.Contains("--join") => ExplainJoining(),
@@ -65,6 +66,7 @@ static int Explain()
         --web-server      puts a real web server on this machine between the game and its services
         --no-server       starts without services, as if there were no network
         --sandbox         for developers: lets rivals race on each circuit and writes tables of their times into the game's folder
+        --make-content FOLDER SYSTEM    makes circuits, cars and sounds for a packed game, such as win-x64
         --check FOLDER    plays by itself, keeps pictures in the folder and tells whether all went well. Needs Linux
         """);
     return 2;

@@ -24,9 +24,13 @@ public static class AssetsBuilder
     /// <summary>
     /// Does the same on all processors. The program must call <see cref="BuildPiece"/> when it is started with <see cref="PieceArgument"/>.
     /// </summary>
+    /// <param name="platform">The platform of the game that uses the folder.</param>
     /// <param name="progress">Called with the number of pieces that are ready, and the number of all pieces.</param>
-    public static BuildReport Build(string folder, Action<int, int> progress) =>
-        Build(folder, AllPieces, ContentStore.OfThisMachine, new ChildBuilds(), progress);
+    public static BuildReport Build(string folder, global::Engine.Platform platform, Action<int, int> progress)
+    {
+        Device.Platform = platform;
+        return Build(folder, AllPieces, ContentStore.OfThisMachine, new ChildBuilds(), progress);
+    }
 
     /// <summary>Builds one piece for the machine's store. Returns the exit code: the parent process builds what is missing, and logs why it fails.</summary>
     public static int BuildPiece(string name, string platform)

@@ -65,7 +65,7 @@ internal sealed class ChildBuilds
         }
         catch (Exception error) when (error is Win32Exception or IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"{nameof(ChildBuilds)}: {AssetsBuild.NameOf(piece)} is built without a child process: {error.Message}");
+            Log.Warning($"{nameof(ChildBuilds)}: {AssetsBuild.NameOf(piece)} is built without a child process: {error}");
         }
         finally
         {

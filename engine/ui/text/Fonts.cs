@@ -11,6 +11,10 @@ public static class Fonts
     private static readonly Dictionary<(int CodePoint, int Weight, bool Slanted), FontFace> _substitutes = [];
     private static readonly List<FontFace> _faces = [];
 
+    /// <summary>Typefaces that come with a packed game, for players who haven't installed them.</summary>
+    private static readonly SKTypeface[] _packed = Path.Combine(AppContext.BaseDirectory, "fonts") is var folder && Directory.Exists(folder)
+        ? [.. Directory.GetFiles(folder).Select(static file => SKTypeface.FromFile(file))] : [];
+
     // The same character is drawn differently in each of these languages, so each has a family of its own.
     private static readonly Dictionary<string, string> _familyOfLanguage = new()
     {
@@ -35,17 +39,19 @@ public static class Fonts
         }
     }
 
-    /// <summary>The system has no typeface at all, and no text could be seen.</summary>
-    public static bool AreMissing => SKFontManager.Default.FontFamilyCount == 0;
+    /// <summary>Whether there is no typeface at all, so that no text could be seen.</summary>
+    public static bool AreMissing => _packed.Length + SKFontManager.Default.FontFamilyCount == 0;
 
-    /// <summary>Null when the family isn't installed.</summary>
-    public static SKTypeface? Match(string family, int weight, bool slanted) => SKFontManager.Default.MatchFamily(family, StyleOf(weight, slanted));
+    /// <summary>Returns <c>null</c> when the family isn't installed.</summary>
+    public static SKTypeface? Match(string family, int weight, bool slanted) =>
+        Array.Find(_packed, face => face.FamilyName == family && face.FontWeight == weight && face.IsItalic == slanted)
+            ?? SKFontManager.Default.MatchFamily(family, StyleOf(weight, slanted));
 
     /// <summary>The system's own typeface. Asked without its name, Windows gives it neither bold nor slanted.</summary>
     public static SKTypeface StandIn(int weight, bool slanted) => Match(SKTypeface.Default.FamilyName, weight, slanted) ?? SKTypeface.Default;
 
     /// <summary>The system's list of typefaces takes a while to read.</summary>
-    internal static void Load() => Match(StandardFamilies, 400, slanted: false)?.Dispose();
+    internal static void Load() => Match(StandardFamilies, 400, slanted: false);
 
     internal static FontFace Find(string families, int weight, bool slanted)
     {
