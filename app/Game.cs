@@ -42,6 +42,7 @@ internal static class Game
 
     public static void Start(GameOptions options, ServicePlace services = ServicePlace.InTheGame)
     {
+        TakeFolder(options.DataFolder ?? Device.PersistentFolder);
         ServiceStart? start = null;
         Begin(options, () =>
         {
@@ -84,6 +85,7 @@ internal static class Game
     public static void Join(GameOptions options, ServerInvitation server)
     {
         string folder = Path.Combine(Device.PersistentFolder, PersonalSettings.JoinedFolder, server.Fingerprint);
+        TakeFolder(folder);
         TakeSettingsAlong(folder);
         Begin(options with { DataFolder = folder });
         HttpMessageHandler network = ContentService.CreateHandler(Device.ReadOnlyFolder, WebTransfer.CreateNetwork());
@@ -99,16 +101,22 @@ internal static class Game
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The player's settings can't be taken along: {error.Message}");
+            Log.Warning($"The player's settings can't be taken along: {error.Message}", error);
         }
+    }
+
+    /// <summary>Keeps other games out of the player's folder and begins its log.</summary>
+    private static void TakeFolder(string folder)
+    {
+        // The game before has ended, if there was one in this program.
+        _folder?.Dispose();
+        _folder = FolderLock.TryTake(folder, _folderPatience)
+            ?? throw new InvalidOperationException("Kivo Racing is running already. A second game would write over what the first one saves.");
+        Log.OpenFile(folder);
     }
 
     private static void Begin(GameOptions options, Action? beforeWindow = null)
     {
-        // The game before has ended, if there was one in this program.
-        _folder?.Dispose();
-        _folder = FolderLock.TryTake(options.DataFolder ?? Device.PersistentFolder, _folderPatience)
-            ?? throw new InvalidOperationException("Kivo Racing is running already. A second game would write over what the first one saves.");
         if (Fonts.AreMissing) throw new InvalidOperationException("Kivo Racing finds no font to write with. Install one, best of all Inter (Debian and Ubuntu: fonts-inter), and start it again.");
         _nextProgress = Environment.TickCount64 + PatienceMilliseconds;
         BuildReport content = AssetsBuilder.Build(Device.ReadOnlyFolder, Device.Platform, ShowProgress);
@@ -234,7 +242,7 @@ internal static class Game
             catch (Exception error)
             {
                 // The game asks each second.
-                if (_told != error.Message) Log.Error($"The services can't start: {error.Message}");
+                if (_told != error.Message) Log.Error($"The services can't start: {error.Message}", error);
                 _told = error.Message;
                 throw;
             }

@@ -20,8 +20,10 @@ return args switch
 static int Play(string[] args, ServerInvitation? server)
 {
     if (!args.All(static arg => arg is "--full-screen" or "--web-server" or "--no-server" or "--host" or "--sandbox")) return Explain();
-    // The console would take with it why the game has crashed.
-    if (OwnConsole.IsThere) AppDomain.CurrentDomain.UnhandledException += static (_, crash) => ShowCrash((Exception)crash.ExceptionObject);
+    // In a terminal, log lines would push the host's invitation out of sight. Tools that read the output get them.
+    Log.ToConsole = Device.IsDebugBuild || Console.IsOutputRedirected;
+    bool hasOwnConsole = OwnConsole.IsThere;
+    AppDomain.CurrentDomain.UnhandledException += (_, crash) => ReportCrash((Exception)crash.ExceptionObject, hasOwnConsole);
     try
     {
         var options = new GameOptions { HasWindow = true, FullScreen = args.Contains("--full-screen") ? true : null };
@@ -33,6 +35,7 @@ static int Play(string[] args, ServerInvitation? server)
     // The player's folder may be one that nobody can write to.
     catch (Exception error) when (error is InvalidOperationException or IOException or UnauthorizedAccessException)
     {
+        Log.Exception(error);
         NativeMessage.Show(error.Message);
         return 1;
     }
@@ -43,11 +46,13 @@ static int Play(string[] args, ServerInvitation? server)
     return 0;
 }
 
-static void ShowCrash(Exception error)
+static void ReportCrash(Exception error, bool hasOwnConsole)
 {
-    Log.Print($"{error}", isError: true);
+    Log.Exception(error);
+    // Otherwise the runtime prints the exception to the player's terminal.
+    if (!hasOwnConsole) return;
     Exception cause = error.GetBaseException();
-    string more = OwnConsole.LogFile is { } file ? $"\n\nMore about it is in {file}" : "";
+    string more = Log.FilePath is { } file ? $"\n\nMore about it is in {file}" : "";
     NativeMessage.Show($"Kivo Racing has crashed.\n\n{cause.GetType().Name}: {cause.Message}{more}");
 }
 

@@ -165,7 +165,7 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Engine.Log.Error($"[Obb] Failed to read {assetBundleFilePath}: {error.Message}");
+            Engine.Log.Error($"[Obb] Failed to read {assetBundleFilePath}: {error.Message}", error);
             return null;
         }
     }

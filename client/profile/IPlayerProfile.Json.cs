@@ -36,7 +36,7 @@ public abstract partial class IPlayerProfile
         }
         catch (Exception error)
         {
-            Logger.LogError(GetType().Name, $"Unable to parse IPlayer Profile:\n{error.Message}");
+            Logger.LogError(GetType().Name, $"Unable to parse IPlayer Profile:\n{error.Message}", error);
         }
         return true;
     }

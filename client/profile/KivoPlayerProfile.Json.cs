@@ -36,7 +36,7 @@ public sealed partial class KivoPlayerProfile
         catch (Exception error)
         {
             Logger.LogError(nameof(KivoPlayerProfile),
-                $"Unable to parse Kivo Player Profile:\n- Message: {error.Message}\n- Source: {error.Source}\n- Stack:\n{error.StackTrace}");
+                $"Unable to parse Kivo Player Profile:\n- Message: {error.Message}\n- Source: {error.Source}\n- Stack:\n{error.StackTrace}", error);
             return false;
         }
         Utils.TellEach(_playerProfileUpdatedEvent.Alive, handler => handler(this));

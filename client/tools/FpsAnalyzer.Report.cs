@@ -26,7 +26,7 @@ public sealed partial class FpsAnalyzer
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogError(nameof(FpsAnalyzer), $"Error while writing the benchmark log : {error.Message}");
+            Logger.LogError(nameof(FpsAnalyzer), $"Error while writing the benchmark log : {error.Message}", error);
         }
     }
 

@@ -49,7 +49,7 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogError(nameof(ScreenshotMaker), $"The picture wasn't saved: {error.Message}");
+            Logger.LogError(nameof(ScreenshotMaker), $"The picture wasn't saved: {error.Message}", error);
             // A full disk leaves a file without a picture.
             if (File.Exists(path)) File.Delete(path);
         }

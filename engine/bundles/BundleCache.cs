@@ -40,7 +40,7 @@ public static class BundleCache
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"BundleCache: {NameOf(address)} can't be deleted: {error.Message}");
+            Log.Warning($"BundleCache: {NameOf(address)} can't be deleted: {error.Message}", error);
         }
     }
 

@@ -35,7 +35,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         }
         catch (Exception error)
         {
-            Log.Error($"ContentBundle: {Document} is damaged: {error.Message}");
+            Log.Error($"ContentBundle: {Document} is damaged: {error.Message}", error);
             Drop();
         }
     }
@@ -50,7 +50,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         }
         catch (Exception error)
         {
-            Log.Error($"ContentBundle: {Document} can't be built: {(error.InnerException ?? error).Message}");
+            Log.Error($"ContentBundle: {Document} can't be built: {(error.InnerException ?? error).Message}", error);
             _fillings.Clear();
             Drop();
             return;
@@ -145,7 +145,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         }
         catch (Exception error)
         {
-            Log.Error($"ContentBundle: {Document} can't be read and is replaced by a stand-in: {error.Message}");
+            Log.Error($"ContentBundle: {Document} can't be read and is replaced by a stand-in: {error.Message}", error);
             payload.BecomeStandIn();
         }
         return asset;

@@ -103,7 +103,7 @@ public static class Device
         }
         catch (Win32Exception error)
         {
-            Log.Warning($"Device can't open {address}: {error.Message}");
+            Log.Warning($"Device can't open {address}: {error.Message}", error);
             return false;
         }
     }
@@ -153,7 +153,7 @@ public static class Device
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"Device can't keep its id: {error.Message}");
+            Log.Warning($"Device can't keep its id: {error.Message}", error);
             return Guid.NewGuid().ToString("N");
         }
     }

@@ -105,7 +105,7 @@ internal sealed class KeptFile(string path)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"{Path.GetFileName(file)} can't be read: {error.Message}");
+            Log.Error($"{Path.GetFileName(file)} can't be read: {error.Message}", error);
             return (Condition.Unreadable, content, null);
         }
     }
@@ -119,7 +119,7 @@ internal sealed class KeptFile(string path)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"{Path.GetFileName(file)} can't be written: {error.Message}");
+            Log.Warning($"{Path.GetFileName(file)} can't be written: {error.Message}", error);
         }
     }
 }

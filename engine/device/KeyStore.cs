@@ -65,7 +65,7 @@ public static class KeyStore
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            if (!_isUnsaved) Log.Error($"KeyStore can't be saved: {error.Message}");
+            if (!_isUnsaved) Log.Error($"KeyStore can't be saved: {error.Message}", error);
             _isUnsaved = true;
         }
     }

@@ -137,7 +137,7 @@ public static class Preferences
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 _hasFailed = true;
-                if (!_isTold) Log.Error($"Preferences can't be saved: {error.Message}");
+                if (!_isTold) Log.Error($"Preferences can't be saved: {error.Message}", error);
                 _isTold = true;
             }
         }

@@ -70,7 +70,7 @@ public static class SafeFile
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 // It only takes room.
-                Log.Warning($"{Path.GetFileName(file)} can't be deleted: {error.Message}");
+                Log.Warning($"{Path.GetFileName(file)} can't be deleted: {error.Message}", error);
             }
         }
     }
@@ -93,7 +93,7 @@ public static class SafeFile
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"{Path.GetFileName(path)} is damaged ({reason}) and can't be moved: {error.Message}");
+            Log.Warning($"{Path.GetFileName(path)} is damaged ({reason}) and can't be moved: {error.Message}", error);
         }
     }
 }

@@ -10,25 +10,30 @@ public enum LogLevel
 }
 
 /// <summary>The engine's log. Listeners hear each line on the thread that wrote it.</summary>
-public static class Log
+public static partial class Log
 {
     public delegate void LineHandler(string message, string stackTrace, LogLevel level);
 
     [ThreadStatic] private static bool _isTelling;
 
-    /// <summary>Raised on the thread that logs. Lines that a listener writes reach the console only.</summary>
+    /// <summary>Raised on the thread that logs. Lines that a listener writes reach only the file and the console.</summary>
     public static event LineHandler? Written;
 
     /// <summary>Whether lines also go to the standard output and error streams.</summary>
     public static bool ToConsole { get; set; } = true;
 
-    public static void Info(object? message, EngineObject? about = null) => Write(message, "", LogLevel.Log, about);
-    public static void Warning(object? message, EngineObject? about = null) => Write(message, "", LogLevel.Warning, about);
-    public static void Error(object? message, EngineObject? about = null) => Write(message, Environment.StackTrace, LogLevel.Error, about);
+    public static void Info(object? message, EngineObject? about = null) => Write(message, LogLevel.Log, about);
+    public static void Warning(object? message, EngineObject? about = null) => Write(message, LogLevel.Warning, about);
+    public static void Warning(object? message, Exception cause) => Write(message, LogLevel.Warning, cause: cause);
+    public static void Error(object? message, EngineObject? about = null) => Write(message, LogLevel.Error, about);
+    public static void Error(object? message, Exception cause) => Write(message, LogLevel.Error, cause: cause);
     public static void Exception(Exception error, EngineObject? about = null) =>
-        Write($"{error.GetType().Name}: {error.Message}", error.StackTrace ?? "", LogLevel.Exception, about);
+        Write($"{error.GetType().Name}: {error.Message}", LogLevel.Exception, about, error);
 
-    /// <summary>Reaches only whoever has started the game in a terminal. A file on a full disk may stand in its place, and that stops nobody.</summary>
+    /// <summary>
+    /// Writes a line for the player to the terminal, and not to the log. An exception, for example because the output goes to a full disk, is
+    /// ignored.
+    /// </summary>
     public static void Print(string line, bool isError = false)
     {
         try
@@ -37,28 +42,27 @@ public static class Log
         }
         catch (Exception)
         {
-            // There is nobody left to tell.
+            // There is no other place for the line.
         }
     }
 
-    private static void Write(object? message, string stackTrace, LogLevel level, EngineObject? about)
+    private static void Write(object? message, LogLevel level, EngineObject? about = null, Exception? cause = null)
     {
-        string text = message?.ToString() ?? "null";
-        if (ToConsole)
-        {
-            if (level is LogLevel.Log) Print(text);
-            else Print($"{level}: {text}{(about is null || about.IsDestroyed ? "" : $" [{about.Name}]")}{(level is LogLevel.Exception ? $"\n{stackTrace}" : "")}", isError: true);
-        }
+        string text = message?.ToString() ?? "null", line = text, details = cause?.ToString() ?? (level is LogLevel.Error ? Environment.StackTrace : "");
+        if (level is not LogLevel.Log) line = $"{level}: {text}{(about is null || about.IsDestroyed ? "" : $" [{about.Name}]")}";
+        if (cause is not null) line += $"\n{details}";
+        WriteToFile(line);
+        if (ToConsole) Print(line, isError: level is not LogLevel.Log);
         if (_isTelling) return;
         _isTelling = true;
         try
         {
-            Written?.Invoke(text, stackTrace, level);
+            Written?.Invoke(text, details, level);
         }
         catch (Exception error)
         {
-            // Whoever logs has troubles of its own, and logging this would come back here.
-            Print($"A listener of the log failed: {error}", isError: true);
+            // Doesn't reach the listeners.
+            Error("A listener of the log failed", error);
         }
         finally
         {

@@ -42,7 +42,7 @@ public sealed partial class SoundClip : EngineObject, IPayload
         }
         catch (Exception error)
         {
-            Log.Error($"SoundClip: {name} can't be read and stays silent: {error.Message}");
+            Log.Error($"SoundClip: {name} can't be read and stays silent: {error.Message}", error);
             clip.Fill([], 1, clip.Rate);
         }
         return clip;

@@ -82,7 +82,7 @@ public sealed class PlayNotes(string folder) : IProductAnalytics
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException or NotSupportedException)
             {
-                if (!_hasFailed) Logger.LogWarning(nameof(PlayNotes), $"Notes can't be kept: {error.Message}");
+                if (!_hasFailed) Logger.LogWarning(nameof(PlayNotes), $"Notes can't be kept: {error.Message}", error);
                 _hasFailed = true;
                 // The events are lost, but what is true of the player isn't.
                 while (told.TryRead(out Note? note)) Add(note, lines);

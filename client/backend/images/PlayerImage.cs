@@ -56,7 +56,7 @@ public sealed class PlayerImage : StoredRecord
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogError(nameof(PlayerImage), $"Can't write image to persistent data {ImagePath} : {error.Message}");
+            Logger.LogError(nameof(PlayerImage), $"Can't write image to persistent data {ImagePath} : {error.Message}", error);
             return false;
         }
     }
@@ -70,7 +70,7 @@ public sealed class PlayerImage : StoredRecord
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogWarning(nameof(PlayerImage), $"A player's picture stays on the disk: {error.Message}");
+            Logger.LogWarning(nameof(PlayerImage), $"A player's picture stays on the disk: {error.Message}", error);
         }
     }
 
@@ -86,7 +86,7 @@ public sealed class PlayerImage : StoredRecord
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogWarning(nameof(PlayerImage), $"A player's picture can't be read: {error.Message}");
+            Logger.LogWarning(nameof(PlayerImage), $"A player's picture can't be read: {error.Message}", error);
             return null;
         }
     }

@@ -63,7 +63,7 @@ public sealed class PlayerImageManager : Singleton<PlayerImageManager>
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            Logger.LogError(nameof(PlayerImageManager), $"The list of the players' pictures can't be read: {error.Message}");
+            Logger.LogError(nameof(PlayerImageManager), $"The list of the players' pictures can't be read: {error.Message}", error);
         }
         CleanOverSizeImage();
     }
@@ -96,7 +96,7 @@ public sealed class PlayerImageManager : Singleton<PlayerImageManager>
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogError(nameof(PlayerImageManager), $"The list of the players' pictures can't be kept: {error.Message}");
+            Logger.LogError(nameof(PlayerImageManager), $"The list of the players' pictures can't be kept: {error.Message}", error);
         }
     }
 }

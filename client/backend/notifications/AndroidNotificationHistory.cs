@@ -35,7 +35,7 @@ internal sealed class AndroidNotificationHistory : StoredRecord
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            Logger.LogError(nameof(AndroidNotificationHistory), $"The scheduled notifications can't be read: {error.Message}");
+            Logger.LogError(nameof(AndroidNotificationHistory), $"The scheduled notifications can't be read: {error.Message}", error);
             return new();
         }
     }
@@ -48,7 +48,7 @@ internal sealed class AndroidNotificationHistory : StoredRecord
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogError(nameof(AndroidNotificationHistory), $"The scheduled notifications can't be kept: {error.Message}");
+            Logger.LogError(nameof(AndroidNotificationHistory), $"The scheduled notifications can't be kept: {error.Message}", error);
         }
     }
 

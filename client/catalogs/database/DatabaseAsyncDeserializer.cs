@@ -42,7 +42,7 @@ public sealed class DatabaseAsyncDeserializer(byte[]? content, List<ICatalog?> c
         }
         catch (Exception error)
         {
-            Logger.LogWarning(nameof(DatabaseAsyncDeserializer), $"The database can't be read: {error.Message}");
+            Logger.LogWarning(nameof(DatabaseAsyncDeserializer), $"The database can't be read: {error.Message}", error);
         }
         _isDone = true;
     }

@@ -95,7 +95,7 @@ public sealed partial class DatabaseManager
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogError(nameof(DatabaseManager), $"The database can't be kept : {error.Message}");
+            Logger.LogError(nameof(DatabaseManager), $"The database can't be kept : {error.Message}", error);
         }
     }
 
@@ -141,7 +141,7 @@ public sealed partial class DatabaseManager
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogWarning(nameof(DatabaseManager), $"The device's database can't be opened : {error.Message}");
+            Logger.LogWarning(nameof(DatabaseManager), $"The device's database can't be opened : {error.Message}", error);
             yield break;
         }
         if (!StoredPrefsHelper.TryGetString(DigestKey, out string digest) || digest != DigestOf(bytes))

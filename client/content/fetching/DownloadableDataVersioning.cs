@@ -168,7 +168,7 @@ public sealed class DownloadableDataVersioning : IDisposable
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogError(nameof(DownloadableDataVersioning), $"The list of downloads can't be written: {error.Message}");
+            Logger.LogError(nameof(DownloadableDataVersioning), $"The list of downloads can't be written: {error.Message}", error);
         }
     }
 
@@ -184,7 +184,7 @@ public sealed class DownloadableDataVersioning : IDisposable
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException)
         {
-            Logger.LogWarning(nameof(DownloadableDataVersioning), $"The list of downloads can't be read: {error.Message}");
+            Logger.LogWarning(nameof(DownloadableDataVersioning), $"The list of downloads can't be read: {error.Message}", error);
             return "";
         }
     }

@@ -75,7 +75,7 @@ public static partial class Logger
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            LogWarning(nameof(Logger), $"Can't delete {file.Name}: {error.Message}");
+            LogWarning(nameof(Logger), $"Can't delete {file.Name}: {error.Message}", error);
             return false;
         }
     }

@@ -84,7 +84,7 @@ public sealed class LoopHandlingThread
             }
             catch (Exception error)
             {
-                Log.Error($"Exception LoopHandlingThread : {error.Message}{error.StackTrace}");
+                Log.Error($"Exception LoopHandlingThread : {error.Message}{error.StackTrace}", error);
             }
             finally
             {
@@ -199,7 +199,7 @@ public sealed class LoopHandlingThread
         }
         catch (Exception error)
         {
-            Log.Error($"Exception : {error.Message}{error.StackTrace}");
+            Log.Error($"Exception : {error.Message}{error.StackTrace}", error);
         }
         finally
         {

@@ -217,7 +217,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
         catch (Exception error)
         {
             // Others wait for the news of the league, too.
-            Logger.LogError(GetType().Name, $"Error with OnLeague Changed: {error.Message}");
+            Logger.LogError(GetType().Name, $"Error with OnLeague Changed: {error.Message}", error);
         }
     }
 }

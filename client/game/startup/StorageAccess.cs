@@ -30,7 +30,7 @@ public static class StorageAccess
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             IsForbidden = error is UnauthorizedAccessException or { HResult: ReadOnlyDisk };
-            Logger.LogWarning(nameof(StorageAccess), $"The game can't read or write: {error.Message}");
+            Logger.LogWarning(nameof(StorageAccess), $"The game can't read or write: {error.Message}", error);
             TryDelete(probe);
             return false;
         }

@@ -72,7 +72,7 @@ public partial class IMissionsProgression
         }
         catch (Exception error)
         {
-            Logger.LogError("MissionProgression", $"Read MissionProgression crashed. Surely an old version was present on disk \n{error.Message}");
+            Logger.LogError("MissionProgression", $"Read MissionProgression crashed. Surely an old version was present on disk \n{error.Message}", error);
             SafeFile.TrySetAside(path, error.Message);
             progression = new T();
             return false;

@@ -225,7 +225,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogError(nameof(KivoMissionsManager), $"Missions can't be saved, and will be tried again : {error.Message}");
+            Logger.LogError(nameof(KivoMissionsManager), $"Missions can't be saved, and will be tried again : {error.Message}", error);
             (_isUnwritten, _nextWrite) = (true, ZorvikTime.RealtimeSinceStartup + SecondsAfterFailedWrite);
         }
     }

@@ -74,7 +74,7 @@ public sealed class JobsManager : Singleton<JobsManager>
         }
         catch (Exception error) when (error is KeyNotFoundException or MissingMethodException or InvalidCastException)
         {
-            Log.Error($"Failed instantiate specialized job profile ! Error = {error.Message}");
+            Log.Error($"Failed instantiate specialized job profile ! Error = {error.Message}", error);
             return false;
         }
     }

@@ -45,7 +45,7 @@ public sealed partial class GSRTManager
         }
         catch (InvalidDataException error)
         {
-            Logger.LogError(nameof(GSRTManager), $"Packet ignored (code = {packet.OpCode}) : {error.Message}");
+            Logger.LogError(nameof(GSRTManager), $"Packet ignored (code = {packet.OpCode}) : {error.Message}", error);
         }
     }
 

@@ -111,7 +111,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         }
         catch (Exception error)
         {
-            Logger.LogError(nameof(GSRTManager), $"Disconnect failed inside backend plug-in : {error.Message}");
+            Logger.LogError(nameof(GSRTManager), $"Disconnect failed inside backend plug-in : {error.Message}", error);
         }
     }
 

@@ -51,7 +51,7 @@ public sealed partial class Racer
         }
         catch (Exception error)
         {
-            Logger.LogError(nameof(Racer), $"Unhandled Error during ApplyAssistancesSettings: {error.Message}");
+            Logger.LogError(nameof(Racer), $"Unhandled Error during ApplyAssistancesSettings: {error.Message}", error);
         }
     }
 

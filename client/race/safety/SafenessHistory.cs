@@ -92,7 +92,7 @@ internal sealed class SafenessHistory
         }
         catch (Exception error)
         {
-            Logger.LogWarning(nameof(SafetyRating), $"The history of safe driving can't be read, a new one begins: {error.Message}");
+            Logger.LogWarning(nameof(SafetyRating), $"The history of safe driving can't be read, a new one begins: {error.Message}", error);
             return null;
         }
     }

@@ -31,7 +31,7 @@ public sealed class WayDataStartContext(float timeOffset, bool isStartGrid)
         }
         catch (Exception error) when (error is EndOfStreamException or InvalidDataException)
         {
-            Logger.LogError(nameof(WayDataStartContext), $"Damaged start context data : {error.Message}");
+            Logger.LogError(nameof(WayDataStartContext), $"Damaged start context data : {error.Message}", error);
             return null;
         }
     }

@@ -65,7 +65,7 @@ public sealed class RnDSpiderGraph : StatUIBase
         }
         catch (Exception error)
         {
-            Logger.LogError(nameof(RnDSpiderGraph), $"Unable to {what} base stats: {error.Message}");
+            Logger.LogError(nameof(RnDSpiderGraph), $"Unable to {what} base stats: {error.Message}", error);
         }
     }
 
@@ -79,7 +79,7 @@ public sealed class RnDSpiderGraph : StatUIBase
         }
         catch (Exception error)
         {
-            Logger.LogError(nameof(RnDSpiderGraph), $"Unable to {what} bonus stats: {error.Message}");
+            Logger.LogError(nameof(RnDSpiderGraph), $"Unable to {what} bonus stats: {error.Message}", error);
         }
     }
 

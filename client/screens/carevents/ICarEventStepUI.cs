@@ -61,7 +61,7 @@ public abstract class ICarEventStepUI : Component
         }
         catch (Exception error)
         {
-            Logger.LogError(GetType().Name, $"Error while trying to load the {what} : {error.Message}");
+            Logger.LogError(GetType().Name, $"Error while trying to load the {what} : {error.Message}", error);
         }
     }
 }

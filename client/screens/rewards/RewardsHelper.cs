@@ -75,7 +75,7 @@ public static class RewardsHelper
         }
         catch (ArgumentException error)
         {
-            Logger.LogError(Tag, error.Message);
+            Logger.LogError(Tag, error.Message, error);
         }
     }
 }

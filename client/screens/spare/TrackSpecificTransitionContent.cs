@@ -67,7 +67,7 @@ public sealed class TrackSpecificTransitionContent : TransitionContent
         }
         catch (Exception error)
         {
-            Logger.LogError(nameof(TrackSpecificTransitionContent), $"[Transition] Track ID not found:\n{error.Message}");
+            Logger.LogError(nameof(TrackSpecificTransitionContent), $"[Transition] Track ID not found:\n{error.Message}", error);
             return DefaultTrack;
         }
     }

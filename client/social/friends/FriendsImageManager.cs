@@ -92,7 +92,7 @@ public sealed class FriendsImageManager
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogWarning(nameof(FriendsImageManager), $"A friend's picture can't be kept: {error.Message}");
+            Logger.LogWarning(nameof(FriendsImageManager), $"A friend's picture can't be kept: {error.Message}", error);
         }
     }
 
@@ -105,7 +105,7 @@ public sealed class FriendsImageManager
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogWarning(nameof(FriendsImageManager), $"A friend's picture can't be read: {error.Message}");
+            Logger.LogWarning(nameof(FriendsImageManager), $"A friend's picture can't be read: {error.Message}", error);
             return null;
         }
     }
@@ -137,7 +137,7 @@ public sealed class FriendsImageManager
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException)
         {
-            Logger.LogWarning(nameof(FriendsImageManager), $"The list of the friends' pictures is damaged: {error.Message}");
+            Logger.LogWarning(nameof(FriendsImageManager), $"The list of the friends' pictures is damaged: {error.Message}", error);
         }
     }
 }

@@ -77,7 +77,7 @@ public sealed class FriendsManager
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogError(nameof(FriendsManager), $"The friends can't be kept: {error.Message}");
+            Logger.LogError(nameof(FriendsManager), $"The friends can't be kept: {error.Message}", error);
         }
     }
 
@@ -97,7 +97,7 @@ public sealed class FriendsManager
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {
             Logger.LogError(nameof(FriendsManager),
-                $"Read Friends crashed. Surely an old version of friends serialization was present on disk \n{error.Message}");
+                $"Read Friends crashed. Surely an old version of friends serialization was present on disk \n{error.Message}", error);
         }
         return new FriendsData();
     }

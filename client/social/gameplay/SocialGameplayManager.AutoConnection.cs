@@ -93,7 +93,7 @@ public sealed partial class SocialGameplayManager
         }
         catch (Exception error)
         {
-            Logger.LogError(nameof(SocialGameplayManager), $"TryAutoConnectToSocialNetwork ( {socialType} ) error : {error.Message}");
+            Logger.LogError(nameof(SocialGameplayManager), $"TryAutoConnectToSocialNetwork ( {socialType} ) error : {error.Message}", error);
             TerminateAutoConnectOperation(socialType, Result.Failed);
         }
     }

@@ -110,7 +110,7 @@ public sealed partial class FileManager : Singleton<FileManager>
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogError(nameof(FileManager), $"The list of files can't be saved: {error.Message}");
+            Logger.LogError(nameof(FileManager), $"The list of files can't be saved: {error.Message}", error);
         }
     }
 

@@ -37,7 +37,7 @@ public sealed partial class IFile
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogWarning(nameof(IFile), $"{filePath} can't be read : {error.Message}");
+            Logger.LogWarning(nameof(IFile), $"{filePath} can't be read : {error.Message}", error);
             return false;
         }
     }

@@ -63,7 +63,7 @@ public sealed class LocalFileManager(FileManager fileManager)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogWarning(nameof(LocalFileManager), $"{fileName} can't be deleted : {error.Message}");
+            Logger.LogWarning(nameof(LocalFileManager), $"{fileName} can't be deleted : {error.Message}", error);
         }
         map.TryRemove(fileName);
         return true;
@@ -123,7 +123,7 @@ public sealed class LocalFileManager(FileManager fileManager)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogError(nameof(LocalFileManager), $"{file.Name} can't be saved : {error.Message}");
+            Logger.LogError(nameof(LocalFileManager), $"{file.Name} can't be saved : {error.Message}", error);
         }
     }
 

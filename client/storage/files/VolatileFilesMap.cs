@@ -21,7 +21,7 @@ public sealed class VolatileFilesMap : IFilesMap
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Logger.LogWarning(nameof(VolatileFilesMap), $"Empty folders can't be deleted : {error.Message}");
+            Logger.LogWarning(nameof(VolatileFilesMap), $"Empty folders can't be deleted : {error.Message}", error);
         }
         base.Clear(deleteFiles);
     }

@@ -27,7 +27,7 @@ public static partial class Savegame
         catch (InvalidDataException error)
         {
             Logger.LogError(nameof(Savegame),
-                $"Exception while decompressing ghost (probably an uncompressed ghost) : {error.Message}");
+                $"Exception while decompressing ghost (probably an uncompressed ghost) : {error.Message}", error);
         }
         return result;
     }

@@ -111,7 +111,7 @@ public static partial class Savegame
         }
         catch (Exception error) when (IsRefusal(error))
         {
-            Logger.LogError(nameof(Savegame), $"\"{filename}\" can't be saved : {error.Message}");
+            Logger.LogError(nameof(Savegame), $"\"{filename}\" can't be saved : {error.Message}", error);
             return SaveResult.Error;
         }
     }
@@ -125,7 +125,7 @@ public static partial class Savegame
         catch (Exception error) when (IsRefusal(error))
         {
             _unread.Add(filename);
-            Logger.LogError(nameof(Savegame), $"\"{filename}\" can't be loaded : {error.Message}");
+            Logger.LogError(nameof(Savegame), $"\"{filename}\" can't be loaded : {error.Message}", error);
             return LoadResult.Error;
         }
     }
@@ -140,7 +140,7 @@ public static partial class Savegame
         catch (Exception error) when (IsRefusal(error))
         {
             _unread.Add(filename);
-            Logger.LogWarning(nameof(Savegame), $"\"{filename}\" can't be put aside : {error.Message}");
+            Logger.LogWarning(nameof(Savegame), $"\"{filename}\" can't be put aside : {error.Message}", error);
         }
     }
 

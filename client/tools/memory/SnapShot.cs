@@ -42,7 +42,7 @@ public sealed class SnapShot
         }
         catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
         {
-            Log.Error(error.Message);
+            Log.Error(error.Message, error);
         }
     }
 
@@ -55,7 +55,7 @@ public sealed class SnapShot
         }
         catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
         {
-            Log.Error(error.Message);
+            Log.Error(error.Message, error);
             return null;
         }
     }

@@ -97,7 +97,7 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
         }
         catch (Exception error)
         {
-            Logger.LogError(nameof(DtdUndoRedo), $"State {state} can't be read: {error.Message}");
+            Logger.LogError(nameof(DtdUndoRedo), $"State {state} can't be read: {error.Message}", error);
             return false;
         }
         proxy.OnRestore();

@@ -84,7 +84,7 @@ public sealed class TargetingMessageCatalogBuilder : ICatalogBuilder<TargetingMe
             }
             catch (Exception error) when (error is not OutOfMemoryException)
             {
-                Logger.LogError(nameof(TargetingMessageCatalogBuilder), $"Can't read file {fileToLoad.Name} : {error.Message}");
+                Logger.LogError(nameof(TargetingMessageCatalogBuilder), $"Can't read file {fileToLoad.Name} : {error.Message}", error);
             }
         }
     }

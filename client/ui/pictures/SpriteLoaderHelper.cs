@@ -188,7 +188,7 @@ public static partial class SpriteLoaderHelper
             }
             catch (Exception error)
             {
-                Logger.LogWarning(Tag, $"{complaint} : loaded event fail. Exception : {error.Message}");
+                Logger.LogWarning(Tag, $"{complaint} : loaded event fail. Exception : {error.Message}", error);
             }
         }
     }

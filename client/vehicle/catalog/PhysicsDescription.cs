@@ -87,7 +87,7 @@ public sealed partial class PhysicsDescription(int uniqueID)
         }
         catch (Exception error) when (error is not OutOfMemoryException)
         {
-            Log.Warning($"uniqueID: {_uniqueID}, OnPostDeserialize exception: {error.Message}");
+            Log.Warning($"uniqueID: {_uniqueID}, OnPostDeserialize exception: {error.Message}", error);
         }
     }
 

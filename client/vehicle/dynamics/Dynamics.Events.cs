@@ -195,5 +195,5 @@ public abstract partial class Dynamics
         }
     }
 
-    private void Warn(string channel, Exception error) => Log.Warning($"{(this == null ? "" : Name)} - {channel} exception: {error.Message}");
+    private void Warn(string channel, Exception error) => Log.Warning($"{(this == null ? "" : Name)} - {channel} exception: {error.Message}", error);
 }

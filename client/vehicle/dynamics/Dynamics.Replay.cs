@@ -187,7 +187,7 @@ public abstract partial class Dynamics
         }
         catch (Exception error)
         {
-            Log.Warning($"{Name} - TryStartReadingReplay exception: {error.Message}, replayContentSize: {replayContent.Length}");
+            Log.Warning($"{Name} - TryStartReadingReplay exception: {error.Message}, replayContentSize: {replayContent.Length}", error);
             _DisposeReplayReader();
             _Restart();
             return false;
@@ -220,7 +220,7 @@ public abstract partial class Dynamics
         }
         catch (Exception error)
         {
-            Log.Warning($"Dynamics - TryReadReplay exception: {error.Message}, replayContentSize: {reader.Reader.BaseStream.Length}");
+            Log.Warning($"Dynamics - TryReadReplay exception: {error.Message}, replayContentSize: {reader.Reader.BaseStream.Length}", error);
             bool tellsItsEnd = reader.BytesRemaining == 0;
             if (reader.TryStop() && !tellsItsEnd) TryRaiseReplayEvent(EventType.ReplayStop, true);
             return false;

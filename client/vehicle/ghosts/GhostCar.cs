@@ -60,7 +60,7 @@ public abstract class GhostCar
         }
         catch (Exception error) when (error is InvalidDataException or EndOfStreamException)
         {
-            Logger.LogWarning(GetType().Name, $"The recording can't be read : {error.Message}");
+            Logger.LogWarning(GetType().Name, $"The recording can't be read : {error.Message}", error);
             return false;
         }
     }

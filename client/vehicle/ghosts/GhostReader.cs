@@ -59,7 +59,7 @@ public sealed class GhostReader : GhostCar
         }
         catch (Exception error) when (error is not OutOfMemoryException)
         {
-            Logger.LogWarning(nameof(GhostReader), $"The ghost can't be read : {error.Message}");
+            Logger.LogWarning(nameof(GhostReader), $"The ghost can't be read : {error.Message}", error);
             return false;
         }
     }

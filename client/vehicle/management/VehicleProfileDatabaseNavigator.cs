@@ -17,7 +17,7 @@ public sealed class VehicleProfileDatabaseContainer : DataAsset
         catch (Exception error) when (error is not OutOfMemoryException)
         {
             Database = new VehicleProfileDatabase();
-            Logger.LogError(nameof(VehicleProfileDatabaseContainer), $"The rivals' cars can't be read: {error.Message}");
+            Logger.LogError(nameof(VehicleProfileDatabaseContainer), $"The rivals' cars can't be read: {error.Message}", error);
         }
     }
 

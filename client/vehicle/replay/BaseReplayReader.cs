@@ -78,7 +78,7 @@ public abstract partial class BaseReplayReader : BaseReplay
         }
         catch (Exception error)
         {
-            Log.Warning($"BaseReplayReader - a recording of {content.Length} bytes can't be read: {error.Message}");
+            Log.Warning($"BaseReplayReader - a recording of {content.Length} bytes can't be read: {error.Message}", error);
             return null;
         }
 

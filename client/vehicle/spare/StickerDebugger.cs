@@ -109,7 +109,7 @@ public sealed partial class StickerDebugger : IStickerDebugger
         }
         catch (Exception error) when (error is IOException or CryptographicException)
         {
-            Logger.LogError(nameof(StickerDebugger), $"Cannot read the livery: {error.Message}");
+            Logger.LogError(nameof(StickerDebugger), $"Cannot read the livery: {error.Message}", error);
             return false;
         }
     }

@@ -40,7 +40,7 @@ public sealed partial class NetworkClientPlayer
         }
         catch (InvalidDataException error)
         {
-            Logger.LogWarning(LogTag, $"A message about player {Id} makes no sense: {error.Message}");
+            Logger.LogWarning(LogTag, $"A message about player {Id} makes no sense: {error.Message}", error);
         }
         return true;
     }

@@ -117,6 +117,21 @@ public sealed class DeviceTests : EngineTest
         Assert.Equal("secret", KeyStore.Get("login"));
     }
 
+    /// <summary>The file keeps all that the terminal doesn't show, and that of the previous start as well.</summary>
+    [Fact]
+    public void TheLogFileNamesTheCausesOfAnError()
+    {
+        Log.OpenFile(DataFolder);
+        Log.Exception(new InvalidOperationException("outer", new IOException("inner")));
+        Log.OpenFile(DataFolder);
+        Log.Info("next start");
+        Forgive();
+        string previous = File.ReadAllText(Path.Combine(DataFolder, "log-before.txt"));
+        Assert.Matches(@"^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d\.\d{3} Exception: InvalidOperationException: outer\n", previous);
+        Assert.Contains("IOException: inner", previous);
+        Assert.EndsWith(" next start\n", File.ReadAllText(Log.FilePath!));
+    }
+
     [Fact]
     public void AConsoleThatTakesNothingStopsNobody()
     {

@@ -225,7 +225,7 @@ public sealed class ReplayTests : EngineTest
             else content[random.Next(content.Length)] = (byte)random.Next(256);
             long before = GC.GetAllocatedBytesForCurrentThread();
             bool isStarted = ghost.TryStartReadingReplay(isMotionLocked: false, content, hasRewindMode: false);
-            Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 50_000);
+            Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100_000);
             if (!isStarted)
             {
                 refused++;

@@ -123,7 +123,7 @@ public sealed partial class MainMenuHeader
         }
         catch (Exception error)
         {
-            Logger.LogError(nameof(MainMenuHeader), $"Error with OnLeagueChanged: {error.Message}");
+            Logger.LogError(nameof(MainMenuHeader), $"Error with OnLeagueChanged: {error.Message}", error);
         }
     }
 }

@@ -209,7 +209,7 @@ public abstract partial class Dynamics
         {
             // Vehicles that only compute are read on workers.
             string warning = $"{Name} - TryDeserializeDescription exception: {error.Message}";
-            global::Engine.MainThread.Post(() => Log.Warning(warning));
+            global::Engine.MainThread.Post(() => Log.Warning(warning, error));
             isOutdated = true;
             return TryReadOutdated(content);
         }

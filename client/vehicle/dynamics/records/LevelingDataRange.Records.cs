@@ -107,7 +107,7 @@ public sealed partial class LevelingDataRange
         }
         catch (Exception error)
         {
-            Logger.LogWarning(nameof(LevelingDataRange), $"TryDeserialize exception: {error.Message}");
+            Logger.LogWarning(nameof(LevelingDataRange), $"TryDeserialize exception: {error.Message}", error);
             isContentOutdated = true;
         }
         try

@@ -1,0 +1,53 @@
+using System.Globalization;
+
+namespace Engine;
+
+// Keeps the log in a file beside the saved game.
+public static partial class Log
+{
+    /// <summary>An error in each frame mustn't fill the disk.</summary>
+    private const int MaxFileBytes = 10_000_000;
+
+    private static readonly Lock _fileLock = new();
+    private static StreamWriter? _file;
+
+    /// <summary>The path of the log file, or <c>null</c> while there is none.</summary>
+    public static string? FilePath { get; private set; }
+
+    /// <summary>Writes all further lines to <c>log.txt</c> in the folder. The file of the previous start becomes <c>log-before.txt</c>.</summary>
+    public static void OpenFile(string folder)
+    {
+        string path = Path.Combine(folder, "log.txt");
+        try
+        {
+            lock (_fileLock)
+            {
+                _file?.Dispose();
+                (_file, FilePath) = (null, null);
+                if (File.Exists(path)) SafeFile.Replace(path, Path.Combine(folder, "log-before.txt"));
+                (_file, FilePath) = (new StreamWriter(path) { AutoFlush = true }, path);
+            }
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            ToConsole = true;
+            Warning($"The log can't be written to {path}: {error}");
+        }
+    }
+
+    private static void WriteToFile(string line)
+    {
+        lock (_fileLock)
+        {
+            if (_file is null || _file.BaseStream.Position > MaxFileBytes) return;
+            try
+            {
+                _file.WriteLine($"{DateTime.Now.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture)} {line}");
+            }
+            catch (IOException)
+            {
+                // The disk is full.
+            }
+        }
+    }
+}
