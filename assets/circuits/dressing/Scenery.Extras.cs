@@ -87,14 +87,25 @@ internal sealed partial class Scenery
             var turn = Quaternion.LookRotation(new Vector3(look.X, 0f, look.Z));
             string text = _signs.Advert(corner.Start + i);
             float length = _signs.LengthOf(text) * height, rise = RiseAlong(foot, turn * Vector3.Right * (length * 0.5f + 1f));
+            var place = Matrix4x4.Compose(foot + Vector3.Up * (3f + rise) - turn * Vector3.Forward * 0.1f, turn, Vector3.One);
             extras.Solid.Color = Palette.Night;
-            foreach (float x in (ReadOnlySpan<float>)[-0.4f, 0.4f])
-                extras.Solid.Add(Shapes.Box(0.25f, 6f + rise, 0.25f), Matrix4x4.Compose(foot + turn * new Vector3(x * length, -0.8f + rise * 0.5f, 0.2f),
-                    turn, Vector3.One));
-            foot.Y += rise;
-            _signs.AddBoxed(extras.Solid, extras.Written, text, Matrix4x4.Compose(foot + Vector3.Up * 3f - turn * Vector3.Forward * 0.1f, turn,
-                Vector3.One), height, border: 0.15f);
+            _signs.AddBoxed(extras.Solid, extras.Written, text, place, height, border: 0.15f);
+            AddBack(extras.Solid, place, length, height, legs: 5.5f + rise);
         }
+    }
+
+    /// <summary>Adds the back of a large board: planks and three rails on two posts.</summary>
+    /// <param name="legs">The length of the posts below the board's centre.</param>
+    private static void AddBack(MeshBuilder solid, Matrix4x4 place, float length, float height, float legs)
+    {
+        solid.Color = Color.FromHex(0xB08A5E);
+        AddBox(new Vector3(length, height, 0.04f), new Vector3(0f, 0f, 0.2f));
+        solid.Color = Palette.Stone;
+        for (int row = -1; row <= 1; row++) AddBox(new Vector3(length, 0.12f, 0.1f), new Vector3(0f, row * height * 0.36f, 0.26f));
+        foreach (float x in (ReadOnlySpan<float>)[-0.4f, 0.4f])
+            AddBox(new Vector3(0.25f, height + legs, 0.25f), new Vector3(x * length, -legs * 0.5f, 0.4f));
+
+        void AddBox(Vector3 size, Vector3 centre) => solid.Add(Shapes.Box(size.X, size.Y, size.Z), place * Matrix4x4.Translate(centre));
     }
 
     /// <summary>How much higher the ground gets between both ends of a board.</summary>
