@@ -21,6 +21,9 @@ public abstract partial class Dynamics
     public Vector3 PreviousVelocity => _previousVelocity;
     public Vector3 PreviousAngularVelocity => _previousAngularVelocity;
 
+    /// <summary>Whether this frame had a physics step. On a fast display most frames have none.</summary>
+    internal bool HasStepped => _timeSinceSample > 0f;
+
     /// <summary>The acceleration over the last steps, in m/s².</summary>
     public Vector3 Acceleration => _acceleration;
     public Vector3 AngularAcceleration => _angularAcceleration;
@@ -110,11 +113,10 @@ public abstract partial class Dynamics
 
     /// <summary>
     /// Moves the body of another player's vehicle a little towards the position and direction that the player has sent, and onto the ground.
-    /// Runs once after the physics steps of a frame; most frames of a fast display have none.
     /// </summary>
     private void BlendRigidBody()
     {
-        if (_timeSinceSample <= 0f) return;
+        if (!HasStepped) return;
         Vector3 position = Vector3.Lerp(GetPlaceOnGround(_rigidbody!.Position), Position, PositionLerpCoefficient);
         _body.LocalToWorld.SetRotation(_rigidbody.Rotation);
         Vector3 forward = Vector3.Lerp(_body.LocalToWorld.GetForward(), ForwardVector, RotationLerpCoefficient).Normalized;
@@ -127,7 +129,7 @@ public abstract partial class Dynamics
     /// </summary>
     private void SampleMotion()
     {
-        if (_timeSinceSample <= 0f) return;
+        if (!HasStepped) return;
         _acceleration = (_velocity - _previousVelocity) / _timeSinceSample;
         _angularAcceleration = (_angularVelocity - _previousAngularVelocity) / _timeSinceSample;
         _previousVelocity = _velocity;

@@ -19,7 +19,8 @@ public partial class BaseCollider
     /// <summary>Called once a frame.</summary>
     public virtual void Update(float deltaTime)
     {
-        if (Dynamics.IsMotionInitialized) TryRaiseFxEvent();
+        // Only steps bring contacts: a frame without one would end a touch that has just begun.
+        if (Dynamics.IsMotionInitialized && Dynamics.HasStepped) TryRaiseFxEvent();
         UpdateIgnoredOpponents(deltaTime);
     }
 
