@@ -189,7 +189,8 @@ public sealed partial class Rewind
         (IsRewinding, _isCancellingRewind, _rewindRoutine, DisableInput) = (false, false, null, true);
         Utils.TellEach(_enableSoundEvent.Alive, static handler => handler(false));
         Utils.TellEach(_rewindStartEndEvent.Alive, handler => handler(false, RewindsLeft, _rewindConsumed));
-        if (_rewindUIContainer?.ContainedMenuEnabled == true) _rewindUIContainer.UnloadMenu(fade: true);
+        // The panel is invisible already. While it fades, it would keep the focus, and the key that opens it again would do nothing.
+        if (_rewindUIContainer?.ContainedMenuEnabled == true) _rewindUIContainer.UnloadMenu(fade: false);
         if (_resumeLogic == null && _resumeLogicTemplate != null) _resumeLogic = Clone(_resumeLogicTemplate, Transform.Parent);
         UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
         if (_resumeLogic == null)

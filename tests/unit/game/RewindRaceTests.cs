@@ -31,7 +31,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         rewind.GoTo(0f);
         for (int i = 0; i < 400; i++)
         {
-            GameLoop.Step();
+            StepFrames(1);
             Assert.DoesNotContain(race.Racers, static racer => racer.Actor!.Dynamics.BackOnTrackContext.IsActive);
         }
         rewind.CancelRewind();
@@ -40,7 +40,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         (float way, float time) = (player.RacingLineDistance, player.Dynamics.Time);
         float[] rivals = ReadRivals();
 
-        // The panel opens with a key. Without a ticket the player is told so, and finds back to where he was.
+        // The panel opens with a key, also when it has just closed. Without a ticket the player is told so, and finds back to where he was.
         OpenPanel();
         rewind.GoTo(0.5f);
         StepFrames(10);
@@ -49,6 +49,9 @@ public sealed class RewindRaceTests : ShippedGameTest
         rewind.EndRewind();
         StepFrames(5);
         Assert.True(rewind.IsRewinding && Scenes.FindComponent<UIRewind>()!.ShopPopUp.ActiveInHierarchy);
+        rewind.CancelRewind();
+        Await(() => !rewind.IsActive, "the race");
+        OpenPanel();
         rewind.CancelRewind();
         Await(() => !rewind.IsActive, "the race");
         Assert.InRange(player.RacingLineDistance, way - 5f, way + 60f);
@@ -128,8 +131,8 @@ public sealed class RewindRaceTests : ShippedGameTest
 
         void OpenPanel()
         {
-            // A panel that still fades lets no key through.
-            StepFrames(60);
+            // The frame after a panel has closed gives the focus back to the race.
+            StepFrames(2);
             InputDriver.Tap(Key.Z);
             Await(() => rewind.IsRewinding, "the panel");
         }
@@ -139,7 +142,7 @@ public sealed class RewindRaceTests : ShippedGameTest
             for (int i = 0; i < 60 * seconds; i++)
             {
                 driver.Think();
-                GameLoop.Step();
+                StepFrames(1);
             }
         }
 
