@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.CompilerServices;
 
 [assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]
@@ -12,9 +13,13 @@ public abstract class EngineTest : IDisposable
     /// <summary>The same luck for everybody: races differ with it. Others can be tried with KIVO_LUCK=7.</summary>
     private static readonly int _luck = int.Parse(Environment.GetEnvironmentVariable("KIVO_LUCK") ?? "1");
 
+    /// <summary>Frames per second. KIVO_FRAME_RATE=144 finds what only works at 60.</summary>
+    private static readonly double _frameRate = double.Parse(Environment.GetEnvironmentVariable("KIVO_FRAME_RATE") ?? "60", CultureInfo.InvariantCulture);
+
     private static readonly Queue<string> _said = new();
 
     private readonly List<string> _errors = [];
+    private static double _framesDue;
 
     protected string DataFolder { get; } = Directory.CreateTempSubdirectory("kivo-test-").FullName;
 
@@ -46,9 +51,15 @@ public abstract class EngineTest : IDisposable
         lock (_said) Assert.Fail($"Waited in vain for {what}. The log ends with:\n{string.Join('\n', _said)}");
     }
 
-    protected static void StepFrames(int count)
+    /// <summary>
+    /// Steps as many frames of 1/60 s, or what takes as long at another frame rate. Each brings one physics step. Tests that count single
+    /// frames call <see cref="GameLoop.Step"/> instead.
+    /// </summary>
+    protected internal static void StepFrames(int count)
     {
-        for (int i = 0; i < count; i++) GameLoop.Step();
+        if (Clock.FrameCount == 0) _framesDue = 0.0;
+        for (int i = 0; i < count; i++)
+            for (_framesDue += _frameRate / 60.0; _framesDue > 0.001; _framesDue--) GameLoop.Step(1.0 / _frameRate);
     }
 
     /// <summary>Steps frames until it is true.</summary>
@@ -58,7 +69,7 @@ public abstract class EngineTest : IDisposable
         for (int i = 0; i < LongestWait; i++)
         {
             if (isTrue()) return;
-            GameLoop.Step();
+            StepFrames(1);
             // Frames take no time here, but files, workers and services beside them do.
             if (i % 10 == 0) Thread.Sleep(1);
             if (pause > 0 && i > FastFrames) Thread.Sleep(pause);

@@ -36,7 +36,7 @@ public sealed class AchievementPageTests : ShippedGameTest
         Await(static () => Scenes.FindComponent<TextCounterTransfertAnimation.Increment>() != null, "the numbers");
         for (int i = 0; i < 10; i++)
         {
-            GameLoop.Step();
+            StepFrames(1);
             Thread.Sleep(20);
         }
         Assert.True(Scenes.FindComponent<TextCounterTransfertAnimation.Increment>() != null);

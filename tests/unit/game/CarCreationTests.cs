@@ -136,7 +136,7 @@ public sealed class CarCreationTests : EngineTest
 
         void Await(ActorMergeStatus status)
         {
-            for (int i = 0; i < 600 && car.CurrentMergeStatus != status; i++) GameLoop.Step();
+            for (int i = 0; i < 600 && car.CurrentMergeStatus != status; i++) StepFrames(1);
             Assert.Equal(status, car.CurrentMergeStatus);
             StepFrames(2);
         }
@@ -321,7 +321,7 @@ public sealed class CarCreationTests : EngineTest
     {
         foreach (IAsyncOperation operation in operations)
             if (!operation.IsRunning && !operation.IsDone) operation.Execute();
-        for (int i = 0; i < 600 && !Array.TrueForAll(operations, static operation => operation.IsDone); i++) GameLoop.Step();
+        for (int i = 0; i < 600 && !Array.TrueForAll(operations, static operation => operation.IsDone); i++) StepFrames(1);
         Assert.All(operations, static operation => Assert.True(operation.IsDone));
     }
 

@@ -48,7 +48,7 @@ public sealed class CircuitLapTests : ShippedGameTest
         var film = new Film(car);
         for (int i = 0; i < 60 * 240 && !racer.Progression!.GetLapTime(0, out time); i++)
         {
-            GameLoop.Step();
+            StepFrames(1);
             film.Judge();
             // From the grid he has to find to his line first. On a long straight there is no hurry, and in the first bend others are beside him.
             if (racer.Progression.LapTimeInSeconds > 30f) widest = MathF.Max(widest, MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation));

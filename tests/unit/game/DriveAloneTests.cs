@@ -20,7 +20,7 @@ public sealed class DriveAloneTests : ShippedGameTest
         var seen = new HashSet<string>();
         for (int i = 0; i < 60 * 25; i++)
         {
-            GameLoop.Step();
+            StepFrames(1);
             foreach (ParticleSystem effect in car.GetComponentsInChildren<ParticleSystem>())
                 if (effect.IsPlaying) seen.Add(effect.Name.Split('(')[0]);
             foreach (SkidmarksRenderer marks in car.GetComponentsInChildren<SkidmarksRenderer>())
@@ -98,7 +98,7 @@ public sealed class DriveAloneTests : ShippedGameTest
             int standing = 0;
             for (int i = 0; i < 60 * 20 && standing < 60 * 9; i++)
             {
-                GameLoop.Step();
+                StepFrames(1);
                 standing = MathF.Abs(car.LongitudinalVelocity) < 0.5f ? standing + 1 : 0;
             }
             Assert.True(standing < 60 * 9, $"place {place}: {car.Engine.PedalPosition} of the throttle, {car.GearBox.RatioId}");

@@ -47,8 +47,8 @@ public sealed class DrivingWellTests : ShippedGameTest
                     InputDriver.Release(Key.F);
                     isHeld = false;
                 }
-                GameLoop.Step();
-                if (race.IsRaceStarted) left -= Clock.FrameTime;
+                StepFrames(1);
+                if (race.IsRaceStarted) left -= 1f / 60f;
             }
             float velocity = race.MainRacer.Actor.Dynamics.LongitudinalVelocity;
             InputDriver.Release(Key.F);
@@ -77,7 +77,7 @@ public sealed class DrivingWellTests : ShippedGameTest
         Put(car, cut.Transform.Position - cut.Transform.Forward * (cut.Size.Z * 0.5f + 8f), cut.Transform.Forward, 30f);
         Await(() => car.Engine.MaxPedalPosition < 1f, "the penalty");
         int frames = 0;
-        for (; car.Engine.MaxPedalPosition < 1f && frames < 600; frames++) GameLoop.Step();
+        for (; car.Engine.MaxPedalPosition < 1f && frames < 600; frames++) StepFrames(1);
         Assert.Equal(2f * cut._gainTime + 2.45f, frames / 60f, 0.1f);
 
         float DriveStraight(bool isWingWanted)
@@ -94,7 +94,7 @@ public sealed class DrivingWellTests : ShippedGameTest
             for (int i = 0; i < 60 * 12; i++)
             {
                 driver.Think();
-                GameLoop.Step();
+                StepFrames(1);
                 // Nobody helps with his slipstream.
                 if (i == 200) Put(other, far.Position, far.Forward, 60f);
                 fastest = MathF.Max(fastest, car.LongitudinalVelocity);

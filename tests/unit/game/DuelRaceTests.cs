@@ -53,7 +53,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         for (int i = 0; i < 60 * 300 && !duel.IsFinished; i++)
         {
             driver.Think();
-            GameLoop.Step();
+            StepFrames(1);
         }
         Assert.True(duel.IsFinished);
         Await(() => duel.DuelRewards is { AreMainRewardsReceived: true, AreAllRewardsReceived: true }, "the results");
@@ -156,7 +156,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         for (int i = 0; i < 60 * 30; i++)
         {
             driver.Think();
-            GameLoop.Step();
+            StepFrames(1);
         }
         Assert.True(rival.RacingLineDistance > own.RacingLineDistance + 10f, $"He is {own.RacingLineDistance - rival.RacingLineDistance} m behind");
     }
@@ -592,7 +592,7 @@ public sealed class DuelRaceTests : ShippedGameTest
             for (int i = 0; i < frames; i++)
             {
                 ada.Step();
-                GameLoop.Step();
+                StepFrames(1);
             }
         }
 
@@ -605,7 +605,8 @@ public sealed class DuelRaceTests : ShippedGameTest
             {
                 other.SetTransform(own.Position, own.Rotation, place);
                 other.LongitudinalVelocity = own.LongitudinalVelocity;
-                Run(1);
+                ada.Step();
+                GameLoop.Step();
             }
             Assert.True(own.LongitudinalVelocity > 50f, $"{own.LongitudinalVelocity} m/s");
         }

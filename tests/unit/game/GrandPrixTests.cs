@@ -189,7 +189,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         for (int i = 0; i < 60 * 500 && !session.IsFinished; i++)
         {
             driver.Think();
-            GameLoop.Step();
+            StepFrames(1);
         }
         Assert.True(session.HasCrossedEndLine);
     }

@@ -87,7 +87,7 @@ public sealed class LostResearchTests : ShippedGameTest
             ask(success => isDone = success);
             for (int i = 0; i < 40; i++)
             {
-                GameLoop.Step();
+                StepFrames(1);
                 Thread.Sleep(1);
             }
             (AreAnswersLost, IsNetworkCut) = (false, false);

@@ -271,10 +271,7 @@ public sealed class OneDevice(string device)
         }
     }
 
-    private static void StepFrames(int count)
-    {
-        for (int i = 0; i < count; i++) GameLoop.Step();
-    }
+    private static void StepFrames(int count) => EngineTest.StepFrames(count);
 
     private static MoveDirection? FindStep(Func<Selectable, bool> isWanted) => Reach().FirstOrDefault(found => isWanted(found.Control)).First;
 

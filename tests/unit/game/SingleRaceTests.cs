@@ -64,13 +64,13 @@ public sealed class SingleRaceTests : ShippedGameTest
         for (int i = 0; i < 60 * 150 && !race.IsFinished; i++)
         {
             driver.Think();
-            GameLoop.Step();
+            StepFrames(1);
             isLastPostSeen |= posts[2]!.SceneObject.ActiveInHierarchy;
             if (i % 50 == 49 && !race.IsFinished) ShownRace.AssertTrue(race);
         }
         Assert.True(race.IsFinished && isLastPostSeen);
         // The player may let go: the car finds its way by itself.
-        for (int i = 0; i < 60 * 6; i++) GameLoop.Step();
+        StepFrames(60 * 6);
         Assert.True(car.LongitudinalVelocity > 10f);
         Assert.Equal((int)(race.MainRacer.Progression!.BestLapTime * 1000f), KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS);
         // Everybody has driven, and stands in the result with a time.
@@ -180,7 +180,7 @@ public sealed class SingleRaceTests : ShippedGameTest
 
         UIPauseMenu Pause()
         {
-            for (int i = 0; i < 30; i++) GameLoop.Step();
+            StepFrames(30);
             Manager.PauseGame();
             Await(() => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
             return Scenes.FindComponent<UIPauseMenu>()!;
@@ -323,7 +323,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         (float start, float aSecond) = (car.Distance, car.LongitudinalVelocity);
         // Until then the car has shifted by itself.
         Assert.InRange(car.GearBox.RatioId - car.GearBox.GetRatioIdFromVelocity(car.LongitudinalVelocity), 0, 1);
-        for (int i = 0; i < 60 * 8; i++) GameLoop.Step();
+        StepFrames(60 * 8);
         Assert.InRange(line - start, -1.25f * aSecond, 1.25f * aSecond);
         Assert.All(race.Racers, static racer => Assert.True(racer.Type == ActorType.RacePlayer || racer.Actor!.Dynamics.LongitudinalVelocity > 10f,
             $"{racer.Actor!.Nickname} drives at {racer.Actor.Dynamics.LongitudinalVelocity}"));

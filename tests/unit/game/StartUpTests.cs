@@ -281,9 +281,9 @@ public sealed class StartUpTests : ShippedGameTest
         var door = new SlowDoor { InnerHandler = WebTransfer.DefaultHandler };
         WebTransfer.DefaultHandler = door;
         ErrorContext.RaiseError(NetworkErrorType.LightServerError, replaceIfAny: false);
-        for (int i = 0; i < 100 && !door.IsWaiting; i++) GameLoop.Step();
+        for (int i = 0; i < 100 && !door.IsWaiting; i++) StepFrames(1);
         ErrorContext.RaiseError(NetworkErrorType.LoginMigration, replaceIfAny: true);
-        for (int i = 0; i < 600 && Scenes.FindComponent<UIMessageBoard>() is null; i++) GameLoop.Step();
+        for (int i = 0; i < 600 && Scenes.FindComponent<UIMessageBoard>() is null; i++) StepFrames(1);
         Press(0);
         Await(() => door.HasLetIn, "the second sign-in");
         StepFrames(60);

@@ -84,7 +84,7 @@ public sealed class AnimationPlayerTests : GameTest
         Assert.Equal((10f, 10f), (simple.StartingMinAngle, simple.StartingMaxAngle));
         StepFrames(1);
         float before = _thing.Transform.EulerAngles.Z;
-        StepFrames(12);
+        GameLoop.Step(0.2);
         Assert.Equal(-90f, Maths.DeltaAngle(before, _thing.Transform.EulerAngles.Z), 0.5f);
         Assert.Equal(90f, _thing.Transform.EulerAngles.Y, 0.01f);
 

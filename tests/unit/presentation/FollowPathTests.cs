@@ -14,11 +14,11 @@ public sealed class FollowPathTests : GameTest
     public void TheEndOfTheWay(FollowPathWrapMode mode, params float[] places)
     {
         FollowPath traveller = Travel(mode, initialDistance: mode is FollowPathWrapMode.Once or FollowPathWrapMode.Clamp ? 1.5f : 0f);
-        for (int i = 0; i < 60 && traveller.Transform.Position.Z < 11f - 1e-3f; i++) StepFrames(1);
-        if (mode is FollowPathWrapMode.Loop or FollowPathWrapMode.PingPong) StepFrames(1);
+        for (int i = 0; i < 60 && traveller.Transform.Position.Z < 11f - 1e-3f; i++) GameLoop.Step();
+        if (mode is FollowPathWrapMode.Loop or FollowPathWrapMode.PingPong) GameLoop.Step();
         foreach (float place in places)
         {
-            StepFrames(1);
+            GameLoop.Step();
             Assert.Equal(place, traveller.Transform.Position.Z, 0.02f);
         }
     }

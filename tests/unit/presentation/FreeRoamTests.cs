@@ -43,6 +43,8 @@ public sealed class FreeRoamTests : GameTest
     [Fact]
     public void TheGroundStaysUnderTheFingerAndRunsOn()
     {
+        // The camera's speed follows from the length of the last frame.
+        GameLoop.Step();
         var finger = new Vector2(Screen.Width * 0.5f, Screen.Height * 0.4f);
         Vector3 held = _camera.GetScreenPointToGripHit(finger).Point;
         _camera.OnTouch(finger, default, TouchPhase.Began);
@@ -50,7 +52,7 @@ public sealed class FreeRoamTests : GameTest
         {
             finger += new Vector2(9f, 4f);
             _camera.OnTouch(finger, default, TouchPhase.Moved);
-            StepFrames(1);
+            GameLoop.Step();
             Assert.True(Vector3.Distance(held, _camera.GetScreenPointToGripHit(finger).Point) < 0.02f);
         }
         _camera.OnTouch(finger, default, TouchPhase.Ended);

@@ -47,7 +47,7 @@ public sealed class LevelFilmTests : EngineTest
         _below = new SceneObject("Shop").AddComponent<Camera>();
         cameras.PushCamera(_below, CameraTransition.Cut);
         RoutineManager.Start(IAsyncResourceManager.Instance.LoadManifest());
-        for (int i = 0; i < 100 && !IAsyncResourceManager.Instance.AreBundleTagsRetrieved; i++) GameLoop.Step();
+        for (int i = 0; i < 100 && !IAsyncResourceManager.Instance.AreBundleTagsRetrieved; i++) StepFrames(1);
     }
 
     [Theory]
@@ -116,7 +116,7 @@ public sealed class LevelFilmTests : EngineTest
         var film = new CameraIntroManager("Shop", "Alps", 3, loading, null, tryDefaultId: true, additionalName);
         film.Finished += () => _finished++;
         loading.Execute();
-        for (int i = 0; i < 60; i++) GameLoop.Step();
+        StepFrames(60);
         return film;
     }
 }

@@ -70,7 +70,7 @@ public sealed class LookingTests : GameTest
         var camera = new SceneObject("Fly").AddComponent<FreeFlyCamera>();
         camera.Reposition(new Vector3(5f, 0f, 0f), Quaternion.Euler(0f, 90f, 0f));
         InputDriver.Press(Key.W);
-        StepFrames(1);
+        GameLoop.Step();
         AssertSame(new Vector3(5f, 0f, 0f), camera.Transform.Position);
         StepFrames(60);
         AssertSame(Vector3.Right, camera.Transform.Forward);

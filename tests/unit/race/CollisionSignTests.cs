@@ -35,7 +35,7 @@ public sealed class CollisionSignTests : GameTest
         {
             for (; frame < end; frame++)
             {
-                GameLoop.Step();
+                StepFrames(1);
                 most = MathF.Max(most, sign._indicatorCanvasGroup.Alpha);
             }
         }

@@ -20,7 +20,7 @@ public sealed class CornerCutTests : ShippedGameTest
             GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = ShippedFolder });
             Downloaded.Open();
             Scenes.Load(circuit.LevelName);
-            GameLoop.Step();
+            StepFrames(1);
             RacingLine line = Scenes.FindComponent<RacingLineComponent>()!.RacingLine!;
             foreach (CornerCutTrigger cut in Scenes.FindComponents<CornerCutTrigger>())
             {

@@ -66,7 +66,7 @@ public sealed class DragZoneTests : ShippedGameTest
         for (int i = 0; i < 60 * 40 && !isThrough; i++)
         {
             foreach (LineDriver driver in drivers) driver.Think();
-            GameLoop.Step();
+            StepFrames(1);
         }
         KivoRacerProgression.PrepareDRSEvent -= Prepare;
         Assert.Equal(expected, string.Join(" ", _told.Distinct()));
@@ -106,7 +106,7 @@ public sealed class DragZoneTests : ShippedGameTest
         mode.ModeSettings = settings;
         IAsyncOperation load = settings.Load(_race);
         load.Execute();
-        for (int i = 0; i < 60 && !load.IsDone; i++) GameLoop.Step();
+        for (int i = 0; i < 60 && !load.IsDone; i++) StepFrames(1);
         return mode;
     }
 

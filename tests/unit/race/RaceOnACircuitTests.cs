@@ -34,7 +34,7 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
         _mode.ModeSettings = _settings = _mode.SceneObject.AddComponent<RaceModeSettings>();
         IAsyncOperation load = _settings.Load(_race);
         load.Execute();
-        for (int i = 0; i < 60 && !load.IsDone; i++) GameLoop.Step();
+        for (int i = 0; i < 60 && !load.IsDone; i++) StepFrames(1);
         _chrono = _settings.Chrono!;
         SceneObject track = CurrentTrack.SceneObject!;
         var surfaces = track.AddComponent<TrackMeshColliderToMaterial>();
@@ -182,7 +182,7 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
     private static void Run(IEnumerator placing)
     {
         RoutineEx routine = RoutineManager.Start(placing);
-        for (int i = 0; i < 60 && !routine.IsDone; i++) GameLoop.Step();
+        for (int i = 0; i < 60 && !routine.IsDone; i++) StepFrames(1);
         Assert.True(routine.IsDone);
     }
 

@@ -59,7 +59,7 @@ public sealed class RaceReportTests : ShippedGameTest
         for (int i = 0; i < seconds * 60f; i++)
         {
             driver.Think();
-            GameLoop.Step();
+            StepFrames(1);
         }
     }
 

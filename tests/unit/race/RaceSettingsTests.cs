@@ -132,7 +132,7 @@ public sealed class RaceSettingsTests : GameTest
         _settings.AiSettingsDescription.AiProfiles.Add(Profile(1f, 2f));
         _settings.AiSettingsDescription.DifficultySettings.Add(
             new GameDifficultySettings { _difficulty = GameDifficulty.Hard, _aiProfiles = [Profile(1f, 3f)] });
-        GameLoop.Step();
+        StepFrames(1);
         var times = new List<float>();
         foreach (GameDifficulty difficulty in (GameDifficulty[])[GameDifficulty.Easy, GameDifficulty.Hard, GameDifficulty.Medium])
         {

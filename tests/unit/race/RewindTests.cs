@@ -32,7 +32,7 @@ public sealed class RewindTests : GameTest
         _rewind.RewindStartEndEvent += (started, left, consumed) => _told.Add($"{started} {left} {consumed}");
         VehicleManager.Instance.IsRewinding = true;
         VehicleManager.Instance.RewindCoefficient = 1f;
-        GameLoop.Step();
+        StepFrames(1);
     }
 
     public override void Dispose()
@@ -65,7 +65,7 @@ public sealed class RewindTests : GameTest
         _rewind.EndRewind();
         Assert.Empty(_told);
         _rewind.GoTo(0.5f);
-        GameLoop.Step();
+        StepFrames(1);
         _rewind.EndRewind();
         Assert.Equal(["buy"], _told);
         Assert.True(_rewind.IsRewinding);
@@ -83,7 +83,7 @@ public sealed class RewindTests : GameTest
         _player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, 9f, silent: true, raiseEvent: false);
         _rewind.IsRewinding = true;
         _rewind.GoTo(0.5f);
-        GameLoop.Step();
+        StepFrames(1);
         for (int i = 0; i < 3; i++) _rewind.EndRewind();
         Assert.Single(seller.Answers)();
         Assert.Equal((2f, 1, false), (_player.WalletProfile.Rewinds, _rewind.RewindsConsumedDuringRace, _rewind.IsRewinding));
@@ -98,7 +98,7 @@ public sealed class RewindTests : GameTest
     {
         UIRewind panel = MakePanel();
         _rewind.GoTo(from);
-        GameLoop.Step();
+        StepFrames(1);
         StepFrames(20);
         panel._sliderHandle.Sprite = null;
         panel.Slider.Value = to;

@@ -47,7 +47,7 @@ public sealed class CarOnTheRoadTests : EngineTest
         DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
         for (int i = 0; i < 450; i++)
         {
-            GameLoop.Step();
+            StepFrames(1);
             DynamicsManager.Instance.Update();
         }
         float gain = (cars[1].LongitudinalVelocity - cars[0].LongitudinalVelocity) * Constants.MpsToKmph;

@@ -91,7 +91,7 @@ public sealed class CarSoundTests : EngineTest
             for (int i = 0; i < frames; i++)
             {
                 _car.TryHandleAeroSound(new AeroEventArgs());
-                StepFrames(1);
+                GameLoop.Step();
             }
             return StrengthOf(_car, "Rolling");
         }));

@@ -23,7 +23,7 @@ public sealed class ParticleSpeedTests : EngineTest
         for (int i = 0; i < 5; i++)
         {
             dust.Transform.Position += Vector3.Forward * (30f * Clock.FrameTime);
-            StepFrames(1);
+            GameLoop.Step();
         }
         dust.Stop();
         StepFrames(3);

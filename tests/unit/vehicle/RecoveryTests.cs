@@ -63,7 +63,7 @@ public sealed class RecoveryTests : GameTest
             else if (reason == "restarts" && frame == ramp - 10) car.Restart();
             else if (reason.EndsWith("moment") && car.BackOnTrackContext.IsActivated) car.Restart();
             else Hold(car, "over the barrier");
-            StepFrames(1);
+            GameLoop.Step();
         }
         DynamicsManager.Instance.IsBackOnTrackDisabled = false;
         Assert.True(told == 0 && !car.IsOpponentCollisionIgnored);
@@ -171,7 +171,7 @@ public sealed class RecoveryTests : GameTest
         car.IsRemoteControlLost = false;
         car.PositionLerpCoefficient = 0f;
         car.Position = car.Rigidbody!.Position + Vector3.Right * distance;
-        StepFrames(1);
+        GameLoop.Step();
         Assert.True(car.IsSimulationDisabled && car.RemoteControlLostContext.IsDeactivating);
         StepFrames(20);
         Assert.Equal((jumps ? 1 : 0, jumps), (told, car.IsOpponentCollisionIgnored));
@@ -181,7 +181,8 @@ public sealed class RecoveryTests : GameTest
         StepFrames(60);
         car.IsRemoteControlLost = false;
         car.Position = car.Rigidbody.Position + Vector3.Right * 30f;
-        StepFrames(20);
+        GameLoop.Step();
+        StepFrames(19);
         Assert.Equal(1, told);
         StepFrames(180);
         Assert.True(car.RemoteControlLostContext.IsDisabled && !car.IsOpponentCollisionIgnored);

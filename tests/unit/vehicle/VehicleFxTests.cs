@@ -33,7 +33,7 @@ public sealed class VehicleFxTests : EngineTest
         marks.Play();
         for (int i = 0; i < 20; i++)
         {
-            GameLoop.Step();
+            StepFrames(1);
             wheel.Transform.Position += new Vector3(0.3f, 0f, 0f);
         }
         marks.Stop();

@@ -36,8 +36,8 @@ public sealed class VehicleShadowFaderTests : EngineTest
         (actor.ShadowObject, actor.BundleRoot) = (shade, car.Transform);
         fader.AddComponent<VehicleShadowFader>();
         actor.CompleteCreation();
-        GameLoop.Step();
-        GameLoop.Step();
+        StepFrames(1);
+        StepFrames(1);
         Assert.Equal(fade, look.GetFloat("_fade"), 0.001f);
         Assert.True(Vector3.Distance(new Vector3(2f, shadeHeight, 3f), shade.Transform.Position) < 0.001f);
         Assert.True(shade.Transform.Up.Y > 0.999f && shade.Transform.Forward.X > 0.99f);

@@ -46,7 +46,7 @@ internal sealed class WildRace
                 if (_random.Next(60) == 0) Change(driver);
                 Distance += car.Velocity.Length / 60f;
             }
-            GameLoop.Step();
+            EngineTest.StepFrames(1);
             foreach ((CarDynamics car, _) in _cars) Check(car);
         }
     }
