@@ -39,7 +39,10 @@ whole=$(grep -rlE '^public .*class \w+ : ShippedGameTest' tests/unit | sed -E 's
 whole='^Zorvik\.Tests\.(Game\..*|.*\.('"$whole"'))$'
 grep -vE "$whole" "$out/classes" | xargs -r -n 10 | share small "$processes" & small=$!
 if grep -qE "$whole" "$out/classes"; then
-    if [ $# = 0 ]; then group content '*.ShippedContentTests'
+    if [ $# = 0 ]; then
+        # The game does this on all processors, the tests on one.
+        .build/bin/Kivo/release/Kivo --make-content "${tests%/*}/shipped" linux < /dev/null > "$out/making.txt" 2>&1
+        group content '*.ShippedContentTests'
     else run content --filter-method '*.ShippedContentTests.NothingFailsOrLacksAReference'; fi
     grep -E "$whole" "$out/classes" | grep -v '\.ShippedContentTests$' | share whole "$processes"
 fi
