@@ -64,6 +64,7 @@ public static partial class Physics
     private sealed class Standing(Collider collider)
     {
         public readonly Collider Collider = collider;
+        public readonly Transform Transform = collider.Transform;
         public Placed? Place;
         public int Version = -1;
 
@@ -72,7 +73,7 @@ public static partial class Physics
 
         public void Follow()
         {
-            Version = Collider.Transform.Version;
+            Version = Transform.Version;
             Place = new Placed(Collider);
             if (Collider is not SolidCollider solid) return;
             Twin ??= MakeTwin(solid);
@@ -128,7 +129,7 @@ public static partial class Physics
         for (int i = 0; i < _standing.Count; i++)
         {
             Standing standing = _standing[i];
-            if (standing.Version == standing.Collider.Transform.Version) continue;
+            if (standing.Version == standing.Transform.Version) continue;
             ForgetTriangles(standing);
             standing.Follow();
             _isSceneStale = true;

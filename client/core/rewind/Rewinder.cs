@@ -20,11 +20,9 @@ public sealed class Rewinder : IDisposable
         public readonly int[] RecordEnds = new int[userDataCount];
     }
 
-    private readonly int _maxFrameCount;
-
-    // Frames wander between the two: free ones here, recorded ones there, oldest first.
-    private readonly Queue<Frame> _dataBuffers;
-    private readonly List<Frame> _data;
+    // A ring buffer: the history starts at the index of the oldest frame and may continue at index 0.
+    private readonly Frame[] _frames;
+    private int _oldest, _count;
 
     // What writes the record. Made by the first frame: until then more user data may come, and each would need larger buffers.
     private SerializationWriter? _writer;
@@ -41,9 +39,7 @@ public sealed class Rewinder : IDisposable
     /// <param name="userData">Who writes into each frame, in this order.</param>
     public Rewinder(int userDataBufferSize, int maxFrameCount, IRewinderUserData[] userData)
     {
-        _maxFrameCount = maxFrameCount;
-        _dataBuffers = new Queue<Frame>(maxFrameCount);
-        _data = new List<Frame>(maxFrameCount);
+        _frames = new Frame[maxFrameCount];
         _userData = userData;
         _bufferSize = userDataBufferSize + BufferSize;
     }
@@ -77,7 +73,7 @@ public sealed class Rewinder : IDisposable
         _writer = SerializationWriter.CreateInstance(new byte[_bufferSize + WriterHeaderSize], allowUpdateHeader: false, length: -1);
         _reader = new SerializationReader(new byte[_bufferSize]);
         _recordEnds = new int[_userData.Length];
-        for (int i = 0; i < _maxFrameCount; i++) _dataBuffers.Enqueue(new Frame(_bufferSize, _userData.Length));
+        for (int i = 0; i < _frames.Length; i++) _frames[i] = new Frame(_bufferSize, _userData.Length);
         return _writer;
     }
 
@@ -86,8 +82,8 @@ public sealed class Rewinder : IDisposable
         _writer?.Close();
         _reader?.Close();
         (_writer, _reader) = (null, null);
-        _data.Clear();
-        _dataBuffers.Clear();
+        Array.Clear(_frames);
+        _count = 0;
     }
 
     /// <summary>Begins a frame. Answers false when there is no user data.</summary>
@@ -107,17 +103,13 @@ public sealed class Rewinder : IDisposable
     public void WriteData()
     {
         SerializationWriter writer = Writer;
-        Frame frame = _dataBuffers.Dequeue();
+        Frame frame = GetFrame(_count);
         writer.ContentToArray(frame.Bytes);
         _recordEnds.CopyTo(frame.RecordEnds, 0);
-        _data.Add(frame);
-        if (_data.Count == _maxFrameCount)
-        {
-            _dataBuffers.Enqueue(_data[0]);
-            _data.RemoveAt(0);
-        }
+        if (_count < _frames.Length - 1) _count++;
+        else _oldest = (_oldest + 1) % _frames.Length;
         writer.SeekAfterHeader();
-        _currentFrameIndex = _data.Count - 1;
+        _currentFrameIndex = _count - 1;
     }
 
     public void StartRewinding()
@@ -130,15 +122,15 @@ public sealed class Rewinder : IDisposable
     /// <summary>The frame at a place in the history. Answers false when there is none.</summary>
     public bool TryGetCurrentFrameIndex(float coefficient, out int currentFrameIndex)
     {
-        currentFrameIndex = _data.Count <= 1 ? _data.Count - 1 : (int)((_data.Count - 1) * Maths.Clamp01(coefficient));
-        return _data.Count > 0;
+        currentFrameIndex = _count <= 1 ? _count - 1 : (int)((_count - 1) * Maths.Clamp01(coefficient));
+        return _count > 0;
     }
 
     /// <summary>Moves some frames on or back and loads the frame there. The offset becomes the one taken.</summary>
     public bool TryRewind(ref int frameOffset)
     {
-        if (frameOffset == 0 || _data.Count == 0) return false;
-        int target = Math.Clamp(_currentFrameIndex + frameOffset, 0, _data.Count - 1);
+        if (frameOffset == 0 || _count == 0) return false;
+        int target = Math.Clamp(_currentFrameIndex + frameOffset, 0, _count - 1);
         frameOffset = Load(target);
         return true;
     }
@@ -154,7 +146,7 @@ public sealed class Rewinder : IDisposable
 
     private int Load(int index)
     {
-        Reader.Initialize(_data[index].Bytes);
+        Reader.Initialize(GetFrame(index).Bytes);
         int offset = index - _currentFrameIndex;
         _currentFrameIndex = index;
         return offset;
@@ -165,7 +157,7 @@ public sealed class Rewinder : IDisposable
     {
         if (_userData.Length == 0) return false;
         int count = Reader.ReadInt32();
-        int[] recordEnds = _data[_currentFrameIndex].RecordEnds;
+        int[] recordEnds = GetFrame(_currentFrameIndex).RecordEnds;
         for (int i = 0; i < count; i++)
         {
             _userData[i].TryReadRewindData(Reader, timeOffset);
@@ -189,14 +181,10 @@ public sealed class Rewinder : IDisposable
         _coefficient = 1f;
     }
 
-    private void ForgetAfter(int index)
-    {
-        for (int i = _data.Count - 1; i > index; i--)
-        {
-            _dataBuffers.Enqueue(_data[i]);
-            _data.RemoveAt(i);
-        }
-    }
+    private void ForgetAfter(int index) => _count = Math.Min(_count, index + 1);
+
+    /// <summary>Returns a frame of the history, or the free one behind it, which is recorded next.</summary>
+    private Frame GetFrame(int index) => _frames[(_oldest + index) % _frames.Length];
 
     public void Dispose()
     {

@@ -13,7 +13,7 @@ public abstract partial class Dynamics
     private Plane _ground;
     private RayHit _raycastHit;
 
-    /// <summary>The rays of the wheels use it. Made ready before each simulation update, on the main thread.</summary>
+    /// <summary>Casts all rays that look for the ground.</summary>
     internal readonly Physics.GroundProbe GroundProbe = new();
 
     private float _extraLateralFriction, _extraLongitudinalFriction;
@@ -82,7 +82,8 @@ public abstract partial class Dynamics
             }
         }
         origin.Y += RayHeight;
-        if (Physics.RayCast(origin, Vector3.Down, length, out _raycastHit)) _ground.Set(_raycastHit.Normal, _raycastHit.Point);
+        GroundProbe.Follow(Position, Velocity);
+        if (GroundProbe.Cast(origin, length, out _raycastHit)) _ground.Set(_raycastHit.Normal, _raycastHit.Point);
         else TryUpdateGroundUsingRacingLineAnalyzer(false);
     }
 
