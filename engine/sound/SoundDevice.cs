@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Runtime.Versioning;
 using SDL;
 using static SDL.SDL3;
 
@@ -89,6 +90,7 @@ internal static unsafe class SoundDevice
     /// Gives PulseAudio's threads the priority of the thread that fills the sound. They share a lock with it, and SDL gives one of them the lowest
     /// priority, so the sound would have gaps on a busy machine. Where the user may not do that, RealtimeKit does it, if the system has it.
     /// </summary>
+    [SupportedOSPlatform("linux")]
     private static void RaiseServerThreads()
     {
         foreach (string thread in Directory.GetDirectories("/proc/self/task"))
