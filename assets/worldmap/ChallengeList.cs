@@ -18,19 +18,20 @@ internal sealed class ChallengeList : IScreenTexts
     public static GameText[] Texts =>
     [
         new("CHALLENGE_TITLE", "Challenges", "Défis", "Herausforderungen", "Desafíos", "Sfide"),
-        new("CHALLENGE_PENDING", "Not yet accepted", "Pas encore accepté", "Noch nicht angenommen", "Aún sin aceptar", "Non ancora accettata"),
-        new("CHALLENGE_FINISHED", "Over", "Terminé", "Beendet", "Terminado", "Finita"),
+        new("CHALLENGE_PENDING", "Not accepted yet", "Pas encore accepté", "Noch nicht angenommen", "Aún sin aceptar", "Non ancora accettata"),
+        new("CHALLENGE_FINISHED", "Finished", "Terminé", "Beendet", "Terminado", "Finita"),
         new("CHALLENGE_CANCELLED", "Cancelled", "Annulé", "Abgesagt", "Cancelado", "Annullata"),
         new("CHALLENGE_YOURTURN", "Your turn", "À vous", "Du bist dran", "Te toca", "Tocca a te"),
-        new("CHALLENGE_OTHERSTURN", "Waiting for the other one", "Au tour de l'adversaire", "Der andere ist dran", "Le toca al rival", "Tocca all'avversario"),
+        new("CHALLENGE_OTHERSTURN", "Your rival's turn", "Au tour de l'adversaire", "Der andere ist dran", "Le toca al rival", "Tocca all'avversario"),
         new("CHALLENGE_RACE", "Race", "Courir", "Fahren", "Correr", "Corri"),
         new("CHALLENGE_ACCEPT", "Accept", "Accepter", "Annehmen", "Aceptar", "Accetta"),
-        new("CHALLENGE_REFUSE", "Refuse", "Refuser", "Ablehnen", "Rechazar", "Rifiuta"),
-        new("CHALLENGE_GIVEUP", "Give up", "Abandonner", "Aufgeben", "Abandonar", "Rinuncia"),
-        new("CHALLENGE_ASKACCEPT", "You stake %%price%%. The winner gets both stakes.", "Vous misez %%price%%. Le vainqueur remporte les deux mises.",
+        new("CHALLENGE_REFUSE", "Decline", "Refuser", "Ablehnen", "Rechazar", "Rifiuta"),
+        new("CHALLENGE_GIVEUP", "Forfeit", "Abandonner", "Aufgeben", "Abandonar", "Rinuncia"),
+        new("CHALLENGE_ASKACCEPT", "Your stake: %%price%%. The winner gets both stakes.",
+            "Vous misez %%price%%. Le vainqueur remporte les deux mises.",
             "Du setzt %%price%%. Wer gewinnt, bekommt beide Einsätze.", "Apuestas %%price%%. Quien gane se lleva las dos apuestas.", "La tua posta è %%price%%. Chi vince prende entrambe le poste."),
-        new("CHALLENGE_ASKGIVEUP", "If you give up, %%opponentNickname%% has won this challenge.", "Si vous abandonnez, %%opponentNickname%% remporte ce défi.",
-            "Wenn du aufgibst, hat %%opponentNickname%% diese Herausforderung gewonnen.", "Si abandonas, %%opponentNickname%% gana este desafío.", "Se rinunci, %%opponentNickname%% vince questa sfida."),
+        new("CHALLENGE_ASKGIVEUP", "If you forfeit, %%opponentNickname%% wins this challenge.", "Si vous abandonnez, %%opponentNickname%% remporte ce défi.",
+            "Wenn du aufgibst, gewinnt %%opponentNickname%% diese Herausforderung.", "Si abandonas, %%opponentNickname%% gana este desafío.", "Se rinunci, %%opponentNickname%% vince questa sfida."),
     ];
 
     public static MessageBoardDialog[] Questions =>

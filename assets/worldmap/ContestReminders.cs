@@ -14,15 +14,15 @@ internal sealed class ContestReminders : IScreenTexts
     [
         new($"{Prefix}CHAMPIONSHIPENDSSOON", "%%championshipName%% ends in %%date%% hours.", "%%championshipName%% se termine dans %%date%% heures.", "%%championshipName%% endet in %%date%% Stunden.",
             "%%championshipName%% termina en %%date%% horas.", "%%championshipName%% finisce tra %%date%% ore."),
-        new($"{Prefix}CHAMPIONSHIP", "%%championshipName%% is almost over. Drive a better time now!", "%%championshipName%% est presque terminé. Améliorez votre temps maintenant !",
+        new($"{Prefix}CHAMPIONSHIP", "%%championshipName%% is almost over. Beat your best time now!", "%%championshipName%% est presque terminé. Améliorez votre temps maintenant !",
             "%%championshipName%% ist fast vorbei. Fahr jetzt eine bessere Zeit!", "%%championshipName%% está a punto de terminar. ¡Mejora tu tiempo ahora!", "%%championshipName%% sta per finire. Migliora ora il tuo tempo!"),
-        new($"{Prefix}NEWCHAMPIONSHIPSOONNOTREGISTER", "%%championshipName%% begins soon. Sign up now!", "%%championshipName%% commence bientôt. Inscrivez-vous !", "%%championshipName%% beginnt bald. Melde dich jetzt an!",
+        new($"{Prefix}NEWCHAMPIONSHIPSOONNOTREGISTER", "%%championshipName%% starts soon. Sign up now!", "%%championshipName%% commence bientôt. Inscrivez-vous !", "%%championshipName%% beginnt bald. Melde dich jetzt an!",
             "%%championshipName%% empieza pronto. ¡Inscríbete!", "%%championshipName%% inizia presto. Iscriviti ora!"),
-        new($"{Prefix}NEWCHAMPIONSHIPSSOONNOTREGISTER", "%%count%% championships begin soon. Sign up now!", "%%count%% championnats commencent bientôt. Inscrivez-vous !", "%%count%% Meisterschaften beginnen bald. Melde dich jetzt an!",
+        new($"{Prefix}NEWCHAMPIONSHIPSSOONNOTREGISTER", "%%count%% championships start soon. Sign up now!", "%%count%% championnats commencent bientôt. Inscrivez-vous !", "%%count%% Meisterschaften beginnen bald. Melde dich jetzt an!",
             "%%count%% campeonatos empiezan pronto. ¡Inscríbete!", "%%count%% campionati iniziano presto. Iscriviti ora!"),
-        new($"{Prefix}NEWCHAMPIONSHIPSOONREGISTER", "%%championshipName%% begins soon, and you are in it.", "%%championshipName%% commence bientôt, et vous y participez.", "%%championshipName%% beginnt bald, und du bist dabei.",
+        new($"{Prefix}NEWCHAMPIONSHIPSOONREGISTER", "%%championshipName%% starts soon, and you're in it.", "%%championshipName%% commence bientôt, et vous y participez.", "%%championshipName%% beginnt bald, und du bist dabei.",
             "%%championshipName%% empieza pronto y tú participas.", "%%championshipName%% inizia presto, e tu partecipi."),
-        new($"{Prefix}NEWCHAMPIONSHIPSSOONREGISTER", "%%count%% of your championships begin soon.", "%%count%% de vos championnats commencent bientôt.", "%%count%% deiner Meisterschaften beginnen bald.",
+        new($"{Prefix}NEWCHAMPIONSHIPSSOONREGISTER", "%%count%% of your championships start soon.", "%%count%% de vos championnats commencent bientôt.", "%%count%% deiner Meisterschaften beginnen bald.",
             "%%count%% de tus campeonatos empiezan pronto.", "%%count%% dei tuoi campionati iniziano presto."),
     ];
 

@@ -16,7 +16,7 @@ internal sealed class FriendBoard : IScreenTexts
     [
         new("CHOOSERACE_JOINFRIENDS", "How fast are your friends here?", "À quelle vitesse vont vos amis ici ?", "Wie schnell sind deine Freunde hier?", "¿Cómo de rápidos son tus amigos aquí?",
             "Quanto vanno forte qui i tuoi amici?"),
-        new("CHOOSERACE_INVITE", "Invite others", "Inviter d'autres joueurs", "Andere einladen", "Invitar a otros", "Invita altri"),
+        new("CHOOSERACE_INVITE", "Invite friends", "Inviter des amis", "Freunde einladen", "Invitar a amigos", "Invita amici"),
     ];
 
     /// <summary>Between what a race brings and how hard it is.</summary>

@@ -20,11 +20,11 @@ internal sealed class Films : IStartManagers, IScreenTexts
         new("COMMON_SHORTMINUTE", "min", "min", "min", "min", "min"),
         new("COMMON_PLAY_ONE_DUEL", "After one duel", "Après un duel", "Nach einem Duell", "Tras un duelo", "Dopo un duello"),
         new("COMMON_PLAY_SEVERAL_DUELS", "After %%count%% duels", "Après %%count%% duels", "Nach %%count%% Duellen", "Tras %%count%% duelos", "Dopo %%count%% duelli"),
-        new("COMMON_LOADING", "Loading …", "Chargement…", "Lädt …", "Cargando…", "Caricamento…"),
+        new("COMMON_LOADING", "Loading…", "Chargement…", "Lädt …", "Cargando…", "Caricamento…"),
         new("COMMON_COMMON_SKIP", "Skip", "Passer", "Überspringen", "Omitir", "Salta"),
-        new("FILM_WATCH", "Watch a short film", "Voir un court film", "Kurzen Film ansehen", "Ver un corto", "Guarda un breve film"),
-        new("FILM_STAY", "Watched to the end, it pays.", "Vu jusqu'au bout, il rapporte.", "Bis zum Ende gesehen, zahlt er sich aus.", "Si lo ves entero, tiene premio.",
-            "Visto fino alla fine, ripaga."),
+        new("FILM_WATCH", "Watch a video", "Voir une vidéo", "Video ansehen", "Ver un vídeo", "Guarda un video"),
+        new("FILM_STAY", "Watch to the end to get your reward.", "À voir jusqu'au bout pour être récompensé.", "Bis zum Ende ansehen und Belohnung holen.", "Si lo ves entero, tiene premio.",
+            "Guardalo fino alla fine per la ricompensa."),
     ];
 
     public static void AddTo(StartParts start)

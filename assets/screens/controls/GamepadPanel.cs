@@ -23,10 +23,10 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
 
     public static GameText[] Texts =>
     [
-        new("GAMEPAD_CONNECTED", "Gamepad connected", "Manette connectée", "Gamepad verbunden", "Mando conectado", "Controller collegato"),
+        new("GAMEPAD_CONNECTED", "Gamepad connected", "Manette connectée", "Gamepad verbunden", "Mando conectado", "Gamepad collegato"),
         new("GAMEPAD_DISCONNECTED", "Gamepad disconnected", "Manette déconnectée", "Gamepad getrennt", "Mando desconectado",
-            "Controller scollegato"),
-        new("GAMEPAD_TITLE", "Your gamepad", "Votre manette", "Dein Gamepad", "Tu mando", "Il tuo controller"),
+            "Gamepad scollegato"),
+        new("GAMEPAD_TITLE", "Your gamepad", "Votre manette", "Dein Gamepad", "Tu mando", "Il tuo gamepad"),
         new(_captions[0], "%%accelerationCommand%%  Throttle", "%%accelerationCommand%%  Accélérer", "%%accelerationCommand%%  Gas",
             "%%accelerationCommand%%  Acelerar", "%%accelerationCommand%%  Accelera"),
         new(_captions[1], "%%wheelAxisCommand%%  Steer", "%%wheelAxisCommand%%  Tourner", "%%wheelAxisCommand%%  Lenken",

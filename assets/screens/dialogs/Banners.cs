@@ -12,8 +12,8 @@ internal sealed class Banners : IScreenTexts
 
     public static GameText[] Texts =>
     [
-        new("BANNER_RECONNECTION", "Connecting again ...", "Reconnexion ...", "Verbindung wird wiederhergestellt ...", "Reconectando ...", "Riconnessione ..."),
-        new("BANNER_MAINTENANCE", "The servers rest in %%remainingTime%%", "Maintenance des serveurs dans %%remainingTime%%",
+        new("BANNER_RECONNECTION", "Reconnecting…", "Reconnexion…", "Verbindung wird wiederhergestellt …", "Reconectando…", "Riconnessione…"),
+        new("BANNER_MAINTENANCE", "Server maintenance in %%remainingTime%%", "Maintenance des serveurs dans %%remainingTime%%",
             "Wartung der Server in %%remainingTime%%", "Mantenimiento de los servidores en %%remainingTime%%", "Manutenzione dei server tra %%remainingTime%%"),
     ];
 

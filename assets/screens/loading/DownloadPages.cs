@@ -22,24 +22,24 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
 
     public static GameText[] Texts =>
     [
-        new("DOWNLOADABLE_DATA_TITLE", "A circuit to download", "Un circuit à télécharger", "Eine Strecke zum Laden", "Un circuito por descargar", "Un circuito da scaricare"),
-        new("DOWNLOADABLE_DATA_QUESTION_ONE_RACE", "%%raceName%% isn't on this machine yet. Download it now?", "%%raceName%% n'est pas encore sur cette machine. Télécharger maintenant ?",
+        new("DOWNLOADABLE_DATA_TITLE", "Circuit download", "Un circuit à télécharger", "Strecke herunterladen", "Un circuito por descargar", "Un circuito da scaricare"),
+        new("DOWNLOADABLE_DATA_QUESTION_ONE_RACE", "%%raceName%% isn't on this computer yet. Download it now?", "%%raceName%% n'est pas encore sur cet ordinateur. Télécharger maintenant ?",
             "%%raceName%% ist noch nicht auf diesem Rechner. Jetzt herunterladen?", "%%raceName%% todavía no está en este equipo. ¿Descargar ahora?",
             "%%raceName%% non è ancora su questo computer. Scaricare adesso?"),
-        new("DOWNLOADABLE_DATA_QUESTION_SEVERAL_RACE", "Your duels take place on %%count%% circuits that aren't on this machine yet. Download them now?",
-            "Vos duels ont lieu sur %%count%% circuits qui ne sont pas encore sur cette machine. Les télécharger maintenant ?",
+        new("DOWNLOADABLE_DATA_QUESTION_SEVERAL_RACE", "Your duels use %%count%% circuits that aren't on this computer yet. Download them now?",
+            "Vos duels ont lieu sur %%count%% circuits qui ne sont pas encore sur cet ordinateur. Les télécharger maintenant ?",
             "Deine Duelle finden auf %%count%% Strecken statt, die noch nicht auf diesem Rechner sind. Jetzt herunterladen?",
             "Tus duelos se corren en %%count%% circuitos que todavía no están en este equipo. ¿Descargarlos ahora?",
             "I tuoi duelli si corrono su %%count%% circuiti che non sono ancora su questo computer. Scaricarli adesso?"),
         new("DOWNLOADABLE_DATA_DOWNLOADING", "%%raceName%%", "%%raceName%%", "%%raceName%%", "%%raceName%%", "%%raceName%%"),
-        new("DOWNLOADABLE_DATA_BACKGROUND", "On its way: %%raceName%%", "En route : %%raceName%%", "Unterwegs: %%raceName%%", "En camino: %%raceName%%", "In arrivo: %%raceName%%"),
+        new("DOWNLOADABLE_DATA_BACKGROUND", "Downloading: %%raceName%%", "En route : %%raceName%%", "Unterwegs: %%raceName%%", "En camino: %%raceName%%", "In arrivo: %%raceName%%"),
         new("DOWNLOADABLE_DATA_DOWNLOAD", "Download", "Télécharger", "Herunterladen", "Descargar", "Scarica"),
         new("DOWNLOADABLE_DATA_LATER", "Not now", "Pas maintenant", "Nicht jetzt", "Ahora no", "Non adesso"),
-        new("DOWNLOADABLE_DATA_GO_ON", "Go on meanwhile", "Continuer en attendant", "Inzwischen weitermachen", "Seguir mientras tanto", "Continua intanto"),
+        new("DOWNLOADABLE_DATA_GO_ON", "Continue meanwhile", "Continuer en attendant", "Inzwischen weitermachen", "Seguir mientras tanto", "Continua intanto"),
         new("DOWNLOADABLE_DATA_ALL", "All circuits", "Tous les circuits", "Alle Strecken", "Todos los circuitos", "Tutti i circuiti"),
-        new("ERRORS_GENERIC_NETWORK_ERROR", "The download has failed. Please try again.", "Le téléchargement a échoué. Veuillez réessayer.",
+        new("ERRORS_GENERIC_NETWORK_ERROR", "The download failed. Please try again.", "Le téléchargement a échoué. Veuillez réessayer.",
             "Das Herunterladen ist fehlgeschlagen. Bitte versuche es noch einmal.", "La descarga ha fallado. Inténtalo de nuevo.", "Il download non è riuscito. Riprova."),
-        new("DOWNLOADABLE_DATA_ERROR_NOT_ENOUGH_SPACE", "There is not enough room left on the disk.", "Il n'y a plus assez de place sur le disque.",
+        new("DOWNLOADABLE_DATA_ERROR_NOT_ENOUGH_SPACE", "There isn't enough disk space left.", "Il n'y a plus assez de place sur le disque.",
             "Auf der Festplatte ist nicht mehr genug Platz.", "No queda suficiente espacio en el disco.", "Non c'è più abbastanza spazio sul disco."),
     ];
 

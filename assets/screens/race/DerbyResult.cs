@@ -15,13 +15,13 @@ internal sealed class DerbyResult : IScreenTexts
     public static GameText[] Texts =>
     [
         new("DERBY_WINNER", "%%playerName%% wins", "%%playerName%% gagne", "%%playerName%% gewinnt", "Gana %%playerName%%", "Vince %%playerName%%"),
-        new("DERBY_STARS", "The first three places win stars", "Les trois premiers gagnent des étoiles", "Die ersten drei gewinnen Sterne", "Los tres primeros ganan estrellas",
+        new("DERBY_STARS", "The top three win stars", "Les trois premiers gagnent des étoiles", "Die ersten drei gewinnen Sterne", "Los tres primeros ganan estrellas",
             "I primi tre vincono stelle"),
-        new("DERBY_TODAY", "Only first place wins the event of the day", "Seule la première place gagne l'épreuve du jour", "Nur der erste Platz gewinnt das Rennen des Tages",
+        new("DERBY_TODAY", "Only first place wins the daily event", "Seule la première place gagne l'épreuve du jour", "Nur der erste Platz gewinnt das Rennen des Tages",
             "Solo el primer puesto gana el evento del día", "Solo il primo posto vince l'evento del giorno"),
-        new("DERBY_BOARD", "%%currentRanking%% in the whole contest", "%%currentRanking%% de toute l'épreuve", "%%currentRanking%% im ganzen Wettbewerb", "%%currentRanking%% en toda la prueba",
+        new("DERBY_BOARD", "%%currentRanking%% overall", "%%currentRanking%% de toute l'épreuve", "%%currentRanking%% im ganzen Wettbewerb", "%%currentRanking%% en toda la prueba",
             "%%currentRanking%% in tutta la prova"),
-        new("DERBY_GO_ON", "Go on", "Continuer", "Weiter", "Continuar", "Continua"),
+        new("DERBY_GO_ON", "Continue", "Continuer", "Weiter", "Continuar", "Continua"),
     ];
 
     /// <summary>A template: it sleeps until a race takes it.</summary>

@@ -9,7 +9,7 @@ internal static class DriveTexts
     public static readonly GameText
         Lap = new("", "Lap", "Tour", "Runde", "Vuelta", "Giro"),
         Last = new("", "Last", "Dernier", "Letzte", "Última", "Ultimo"),
-        Gap = new("", "To your best", "Au meilleur", "Zur Bestzeit", "A la mejor", "Dalla migliore"),
+        Gap = new("", "Gap to best", "Au meilleur", "Zur Bestzeit", "A la mejor", "Dalla migliore"),
         Best = new("", "Best", "Meilleur", "Beste", "Mejor", "Migliore"),
         BestLap = new("", "Best lap", "Meilleur tour", "Bestzeit", "Mejor vuelta", "Giro migliore"),
         Result = new("", "Result", "Résultat", "Ergebnis", "Resultado", "Risultato"),
@@ -19,12 +19,13 @@ internal static class DriveTexts
     [
         ([InputActionType.Accel, InputActionType.SteerLeft, InputActionType.Brake, InputActionType.SteerRight],
             new("", "drive", "conduire", "fahren", "conducir", "guidare")),
-        ([InputActionType.Handbrake], new("", "hand brake", "frein à main", "Handbremse", "freno de mano", "freno a mano")),
+        ([InputActionType.Handbrake], new("", "handbrake", "frein à main", "Handbremse", "freno de mano", "freno a mano")),
         ([InputActionType.GearBoxMode, InputActionType.ShiftDown, InputActionType.ShiftUp],
-            new("", "shift yourself", "passer les vitesses", "selbst schalten", "cambiar a mano", "cambio manuale")),
+            new("", "manual gears", "boîte manuelle", "selbst schalten", "cambiar a mano", "cambio manuale")),
         ([InputActionType.ChangeCam, InputActionType.RearCam],
-            new("", "view, look back", "vue, regard arrière", "Ansicht, Blick zurück", "vista, mirar atrás", "vista, guarda indietro")),
-        ([InputActionType.BackOnTrack], new("", "back on track", "retour en piste", "zurück auf die Strecke", "volver a la pista", "torna in pista")),
+            new("", "change view, look back", "vue, regard arrière", "Ansicht, Blick zurück", "vista, mirar atrás", "vista, guarda indietro")),
+        ([InputActionType.BackOnTrack], new("", "reset to track", "retour en piste", "zurück auf die Strecke", "volver a la pista",
+            "torna in pista")),
         ([InputActionType.Pause], new("", "pause", "pause", "Pause", "pausa", "pausa")),
     ];
 }

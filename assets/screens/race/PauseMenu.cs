@@ -12,7 +12,7 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
         new("PAUSE_QUIT_GAME", "Quit game", "Quitter le jeu", "Spiel beenden", "Salir del juego", "Esci dal gioco"),
         new("PAUSE_RACE_GOES_ON", "The race goes on!", "La course continue !", "Das Rennen läuft weiter!", "¡La carrera sigue!", "La gara continua!"),
         new("PAUSE_DEALER", "Car dealer", "Concessionnaire", "Autohändler", "Concesionario", "Concessionario"),
-        new("PAUSE_GIVE_UP", "Give up", "Abandonner", "Aufgeben", "Abandonar", "Abbandona"),
+        new("PAUSE_GIVE_UP", "Retire", "Abandonner", "Aufgeben", "Abandonar", "Abbandona"),
         new("PAUSE_COMPETE", "Compete: %%price%%", "Concourir : %%price%%", "Antreten: %%price%%", "Competir: %%price%%", "Gareggia: %%price%%"),
     ];
 

@@ -16,7 +16,7 @@ internal sealed partial class RaceLabels : IScreenTexts
         new("RACE_SIGN_CHECKPOINT", "Checkpoint", "Point de passage", "Kontrollpunkt", "Punto de control", "Checkpoint"),
         new("RACE_SIGN_NEXT_LAP", "Next lap", "Tour suivant", "Nächste Runde", "Siguiente vuelta", "Prossimo giro"),
         new("RACE_SIGN_FINISH", "Finish", "Arrivée", "Ziel", "Meta", "Traguardo"),
-        new("RACE_SIGN_TURN", "Turn round", "Demi-tour", "Wenden", "Da la vuelta", "Inversione"),
+        new("RACE_SIGN_TURN", "Turn around", "Demi-tour", "Wenden", "Da la vuelta", "Inversione"),
     ];
 
     /// <summary>Races of the series mark those behind at the edge of the view. Others tell who is next, and where to go.</summary>

@@ -14,16 +14,16 @@ internal sealed class ResultScreen : IScreenTexts
     public static GameText[] Texts =>
     [
         new("RACE_END_PLACE", "%%currentRanking%% place", "%%currentRanking%% place", "%%currentRanking%% Platz", "%%currentRanking%% puesto", "%%currentRanking%% posto"),
-        new("RACE_END_GAVE_UP", "Out of the race", "Abandon", "Ausgeschieden", "Abandono", "Ritirato"),
-        new("RACE_END_DID_NOT_FINISH", "Not finished", "Non classé", "Nicht im Ziel", "Sin terminar", "Non arrivato"),
+        new("RACE_END_GAVE_UP", "Retired", "Abandon", "Ausgeschieden", "Abandono", "Ritirato"),
+        new("RACE_END_DID_NOT_FINISH", "Did not finish", "Non classé", "Nicht im Ziel", "Sin terminar", "Non arrivato"),
         new("RACE_END_BEST_LAP", "Best lap", "Meilleur tour", "Beste Runde", "Mejor vuelta", "Giro migliore"),
         new("RACE_END_TOP_SPEED", "Top speed", "Vitesse max", "Höchsttempo", "Velocidad máx.", "Velocità max"),
         new("RACE_END_SECTOR_1", "Sector 1", "Secteur 1", "Sektor 1", "Sector 1", "Settore 1"),
         new("RACE_END_SECTOR_2", "Sector 2", "Secteur 2", "Sektor 2", "Sector 2", "Settore 2"),
         new("RACE_END_SECTOR_3", "Sector 3", "Secteur 3", "Sektor 3", "Sector 3", "Settore 3"),
         new("RACE_END_AGAIN", "Race again", "Recommencer", "Noch einmal", "Correr de nuevo", "Corri di nuovo"),
-        new("RACE_END_MISSION_DONE", "Mission complete", "Mission accomplie", "Auftrag erfüllt", "Misión cumplida", "Missione compiuta"),
-        new("RACE_END_MISSION_FAILED", "Mission failed", "Mission échouée", "Auftrag gescheitert", "Misión fallida", "Missione fallita"),
+        new("RACE_END_MISSION_DONE", "Mission complete", "Mission accomplie", "Mission erfüllt", "Misión cumplida", "Missione compiuta"),
+        new("RACE_END_MISSION_FAILED", "Mission failed", "Mission échouée", "Mission gescheitert", "Misión fallida", "Missione fallita"),
         new("SINGLE_LAP_CHOICE_1", "%%lapNumber%% lap", "%%lapNumber%% tour", "%%lapNumber%% Runde", "%%lapNumber%% vuelta", "%%lapNumber%% giro"),
         new("SINGLE_LAP_CHOICE_X", "%%lapNumber%% laps", "%%lapNumber%% tours", "%%lapNumber%% Runden", "%%lapNumber%% vueltas", "%%lapNumber%% giri"),
     ];

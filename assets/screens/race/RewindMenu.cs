@@ -12,13 +12,13 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
 
     public static GameText[] Texts =>
     [
-        new("CONTROL_REWIND", "Go back in time", "Remonter le temps", "Zeit zurückdrehen", "Volver atrás en el tiempo", "Torna indietro nel tempo"),
-        new("REWIND_DRIVE_ON", "Drive on from here:  %%price%%", "Repartir d'ici :  %%price%%", "Von hier weiterfahren:  %%price%%",
+        new("CONTROL_REWIND", "Rewind", "Rembobiner", "Zurückspulen", "Rebobinar", "Riavvolgi"),
+        new("REWIND_DRIVE_ON", "Resume from here:  %%price%%", "Repartir d'ici :  %%price%%", "Von hier weiterfahren:  %%price%%",
             "Seguir desde aquí:  %%price%%", "Riparti da qui:  %%price%%"),
         new("REWIND_NO_TICKETS", "no tickets left", "plus de tickets", "keine Tickets mehr", "sin tickets", "niente ticket"),
-        new("REWIND_NONE_LEFT", "No rewinds left. Get more?", "Plus de retours en arrière. En acheter ?", "Keine Rückblenden mehr. Welche kaufen?",
+        new("REWIND_NONE_LEFT", "No rewinds left. Get more?", "Plus de rembobinages. En acheter ?", "Zurückspulen aufgebraucht. Mehr kaufen?",
             "No quedan rebobinados. ¿Conseguir más?", "Nessun riavvolgimento rimasto. Prenderne altri?"),
-        new("REWIND_BUY", "To the shop", "À la boutique", "Zum Laden", "A la tienda", "Al negozio"),
+        new("REWIND_BUY", "Go to shop", "À la boutique", "Zum Shop", "A la tienda", "Al negozio"),
     ];
 
     public override void Build(ContentOutput content) => content.Bundle(BundlePaths.RewindMenu, Menu().SceneObject);

@@ -11,7 +11,7 @@ internal static class TimeAttackResult
     private const float Left = 112f, LineWidth = 480f;
 
     private static readonly GameText _difference =
-        new("", "Against your best", "Face à votre record", "Zur Bestzeit", "Frente a tu récord", "Sul tuo record");
+        new("", "Gap to your best", "Face à votre record", "Zur Bestzeit", "Frente a tu récord", "Sul tuo record");
 
     /// <summary>A template: it sleeps until a race takes it.</summary>
     public static SceneObject Make(SceneObject holder)

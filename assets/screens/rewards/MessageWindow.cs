@@ -16,16 +16,16 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
 
     public static GameText[] Texts =>
     [
-        new("REWARD_DAILY", "Your day", "Votre journée", "Dein Tag", "Tu día", "La tua giornata"),
+        new("REWARD_DAILY", "Daily reward", "Récompense du jour", "Tagesbelohnung", "Recompensa diaria", "Ricompensa del giorno"),
         new("REWARD_FINAL", "%%championshipName%% is over", "%%championshipName%% est terminé", "%%championshipName%% ist zu Ende", "%%championshipName%% ha terminado", "%%championshipName%% è finito"),
-        new("REWARD_CHAMPIONSHIP", "The championship", "Le championnat", "Die Meisterschaft", "El campeonato", "Il campionato"),
-        new("REWARD_COMPLETE", "All of it driven!", "Tout est couru !", "Alles gefahren!", "¡Todo corrido!", "Tutto completato!"),
-        new("REWARD_CHALLENGE", "You against %%opponentNickname%%", "Vous contre %%opponentNickname%%", "Du gegen %%opponentNickname%%", "Tú contra %%opponentNickname%%", "Tu contro %%opponentNickname%%"),
+        new("REWARD_CHAMPIONSHIP", "Championship", "Championnat", "Meisterschaft", "Campeonato", "Campionato"),
+        new("REWARD_COMPLETE", "All complete!", "Tout est terminé !", "Alles geschafft!", "¡Todo completado!", "Tutto completato!"),
+        new("REWARD_CHALLENGE", "You vs %%opponentNickname%%", "Vous contre %%opponentNickname%%", "Du gegen %%opponentNickname%%", "Tú contra %%opponentNickname%%", "Tu contro %%opponentNickname%%"),
         new("REWARD_SOCIAL", "Thank you!", "Merci !", "Danke!", "¡Gracias!", "Grazie!"),
-        new("REWARD_LOYALTY", "Good to see you again", "Heureux de vous revoir", "Schön, dass du wieder da bist", "Qué bien verte de nuevo", "Bello rivederti"),
+        new("REWARD_LOYALTY", "Welcome back!", "Heureux de vous revoir", "Schön, dass du wieder da bist", "Qué bien verte de nuevo", "Bello rivederti"),
         new("REWARD_LEAGUE", "Your league", "Votre ligue", "Deine Liga", "Tu liga", "La tua lega"),
-        new("REWARD_WON", "You have won", "Vous avez gagné", "Du hast gewonnen", "Has ganado", "Hai vinto"),
-        new("REWARD_LOST", "You have lost", "Vous avez perdu", "Du hast verloren", "Has perdido", "Hai perso"),
+        new("REWARD_WON", "You won", "Vous avez gagné", "Du hast gewonnen", "Has ganado", "Hai vinto"),
+        new("REWARD_LOST", "You lost", "Vous avez perdu", "Du hast verloren", "Has perdido", "Hai perso"),
         new("REWARD_GAP", "Gap %%challengeTimeGap%%", "Écart %%challengeTimeGap%%", "Abstand %%challengeTimeGap%%", "Diferencia %%challengeTimeGap%%", "Distacco %%challengeTimeGap%%"),
         new("REWARD_RANK", "%%currentChampionshipRank%% place", "%%currentChampionshipRank%% place", "%%currentChampionshipRank%% Platz", "%%currentChampionshipRank%% puesto", "%%currentChampionshipRank%% posto"),
         new("REWARD_DETAILS", "Event by event", "Par épreuve", "Nach Rennen", "Por prueba", "Per evento"),

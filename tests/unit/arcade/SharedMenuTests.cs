@@ -237,11 +237,11 @@ public sealed class SharedMenuTests : ShippedGameTest
         PressKey(Key.Escape);
         Await(() => Manager.IsPaused(), "the pause");
         OneDevice keys = new("keys");
-        foreach (string answer in (string[])["Cancel", "Start again"])
+        foreach (string answer in (string[])["Cancel", "Restart"])
         {
             StepFrames(30);
             Assert.True(race.IsRaceStarted);
-            keys.Choose("Start again");
+            keys.Choose("Restart");
             Assert.Equal("RETRY_SHARED", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
             keys.Choose(answer);
         }
@@ -278,7 +278,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Answer(LostInMenu);
         GetPanel<MainMenuSelectRaceSettingsPanel>();
         Assert.Equal(2, Menu.PlayerCount);
-        Assert.Equal(["Controller 1", "Keyboard"], InputManager.ActiveDevices.Select(PlayerMenuActions.NameOf));
+        Assert.Equal(["Gamepad 1", "Keyboard"], InputManager.ActiveDevices.Select(PlayerMenuActions.NameOf));
         InputDriver.Unplug(OtherPad);
         Answer(LostInMenu);
         Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
@@ -413,7 +413,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
         ChooseCars();
         ChampionshipSelectRacePanel cups = GetPanel<MainMenuSelectRacePanel>()._championshipPanel;
-        Assert.Equal((false, "Your championship waits: new players can't join it."), (cups._nextRace.SceneObject.ActiveSelf, cups._nextRaceText.Label!.Text));
+        Assert.Equal((false, "Championship in progress: new players can't join."), (cups._nextRace.SceneObject.ActiveSelf, cups._nextRaceText.Label!.Text));
         InputDriver.Unplug(SparePad);
         Answer(LostInMenu);
         StepFrames(5);

@@ -200,7 +200,7 @@ public sealed class SharedRaceTests : ShippedGameTest
     private void Quit(string device, int pause = 50)
     {
         OneDevice hand = new(device);
-        foreach (string answer in (string[])["Quit", "Cancel", "Quit", "Give up"])
+        foreach (string answer in (string[])["Quit", "Cancel", "Quit", "Retire"])
         {
             StepFrames(pause);
             Assert.Equal(answer == "Quit" ? "MENUMULTIPLAYER_MISSINGDEVICE" : "GIVE_UP_SHARED", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
@@ -258,11 +258,11 @@ public sealed class SharedRaceTests : ShippedGameTest
         else
         {
             StepFrames(60);
-            hand.Choose("Give up");
+            hand.Choose("Retire");
             StepFrames(50);
         }
         Assert.Equal("GIVE_UP_SHARED", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
-        hand.Choose("Give up");
+        hand.Choose("Retire");
         Await(static () => Scenes.FindComponent<DerbyModeUI>() is { _screen.ActiveSelf: true }, "the result");
         Assert.Equal("Player 1", Scenes.FindComponent<DerbyModeUI>()!._leaderboard.WinnerName);
         Assert.False(Manager.IsPaused());

@@ -196,7 +196,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         if (hand.Points) hand.Choose("Cancel");
         else hand.Press();
         Assert.Equal((false, true, false), (duel.IsFinished, menu.IsEnabled(), ConfirmDialogManager.Instance.HaveCurrentMessage));
-        if (hand.Points) hand.Choose("Drive on");
+        if (hand.Points) hand.Choose("Resume");
         else hand.Leave();
         StepFrames(60);
         // Nor does the button that leads back turn the view.
@@ -550,7 +550,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         UIPositionPanelItem[] rows = [.. ((UIKivoHUD)duel.MainRacer!.View!.RaceHud!.SpecializedHud!).PositionPanel.GetComponentsInChildren<UIPositionPanelItem>()];
         Await(() => IsTrue(() => duel.IsRivalUnheard), "the end of the line");
         Run(10);
-        Assert.Contains(Scenes.FindComponents<HUDMessageItem>(), static item => item.GetComponentInChildren<Label>()!.Text == "Line lost: your times decide");
+        Assert.Contains(Scenes.FindComponents<HUDMessageItem>(), static item => item.GetComponentInChildren<Label>()!.Text == "Connection lost: times decide");
         Await(() => IsTrue(() => rows.All(static row => row._rankText!.Text.Trim().Length == 0)), "no places");
 
         GSRTManager session = GSRTManager.Instance;
@@ -618,8 +618,8 @@ public sealed class DuelRaceTests : ShippedGameTest
     /// </summary>
     [Theory]
     [InlineData("gives up", "Rival out: finish and you win", "GIVE_UP_LAST", "QUIT_LAST", "No winner")]
-    [InlineData("leaves the grid", "Rival gone: nothing to lose", "GIVE_UP_LAST", "QUIT_LAST", "No winner")]
-    [InlineData("is cut off", "Rival gone: nothing to lose", "GIVE_UP_LAST", "QUIT_LAST", "No winner")]
+    [InlineData("leaves the grid", "Rival left: nothing to lose", "GIVE_UP_LAST", "QUIT_LAST", "No winner")]
+    [InlineData("is cut off", "Rival left: nothing to lose", "GIVE_UP_LAST", "QUIT_LAST", "No winner")]
     [InlineData("is no player", "Rival out: finish and you win", "GIVE_UP_DUEL", "QUIT_RACE", "Duel lost")]
     [InlineData("drives on", null, "GIVE_UP_DUEL", "QUIT_RACE", "Duel lost")]
     public void WhoGivesUpAfterAnotherPlayerLosesNothing(string rival, string? news, string question, string atTheCross, string title)

@@ -24,7 +24,7 @@ public sealed class HelpBarTests : ShippedGameTest
         Assert.Contains("Enter", Hints[0]._text.Text, StringComparison.Ordinal);
         Assert.DoesNotContain(Hints, static hint => hint._picture.SceneObject.ActiveInHierarchy);
         Tap(SDL_GAMEPAD_BUTTON_DPAD_UP);
-        Await(static () => Hints is [.., { _text.Text: "Choose" } last] && last._picture.SceneObject.ActiveInHierarchy, "the gamepad's pictures");
+        Await(static () => Hints is [.., { _text.Text: "Select" } last] && last._picture.SceneObject.ActiveInHierarchy, "the gamepad's pictures");
         StepFrames(60);
         MultiplatformButton south = Hints[^1]._picture;
         Assert.NotNull(south.ButtonImage.Sprite);
@@ -52,7 +52,7 @@ public sealed class HelpBarTests : ShippedGameTest
             bar.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenu);
             StepFrames(60);
             Assert.True(bar._subMenus.Exists(static corner => corner.SceneObject.ActiveInHierarchy && corner._slide.IsStateBegin()), $"changed after {frames} frames");
-            Assert.Contains("Choose", Hints[0]._text.Text, StringComparison.Ordinal);
+            Assert.Contains("Select", Hints[0]._text.Text, StringComparison.Ordinal);
         }
     }
 
@@ -68,7 +68,7 @@ public sealed class HelpBarTests : ShippedGameTest
         Await(OffersToTurn, "the hint for the car");
         var menu = Scenes.FindComponent<UIMainMenu>()!;
         menu.OpenPage(MainMenuPage.Single);
-        Await(static () => Hints is [.., { _text.Text: "Choose" }] && !OffersToTurn(), "hints without the car");
+        Await(static () => Hints is [.., { _text.Text: "Select" }] && !OffersToTurn(), "hints without the car");
         menu.OpenPage(MainMenuPage.Duel);
         Await(OffersToTurn, "the hint for the car that is back");
     }
@@ -87,7 +87,7 @@ public sealed class HelpBarTests : ShippedGameTest
         Assert.False(settings!.SceneObject.ActiveSelf);
     }
 
-    private static bool OffersToTurn() => Hints.Any(static hint => hint._text.Text == "Turn the car");
+    private static bool OffersToTurn() => Hints.Any(static hint => hint._text.Text == "Rotate car");
 
     private static void Click(int hint)
     {

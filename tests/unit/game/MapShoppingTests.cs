@@ -33,7 +33,7 @@ public sealed class MapShoppingTests : ShoppingTest
         Assert.Equal(!hasCar, contest.TryPurchaseVehicle(contest.CarEventProfile!.Vehicles[0].UniqueID));
         if (!hasCar) Assert.Equal(team.Car, Refuse());
         FlashEventTools.Reroll((DailyEvent)Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent)!.UsedEvent!, null, null);
-        Assert.Equal("Other events for today", Refuse());
+        Assert.Equal("New events for today", Refuse());
 
         UIHeaderMenu header = Map.HeaderMenu!;
         header.OnAchievementsButtonPressed();

@@ -77,7 +77,7 @@ public sealed class OneDeviceTests : ShippedGameTest
         AssertTop("Game parameters");
         hand.Leave();
         AssertTop(pause.Name);
-        hand.Choose("Drive on");
+        hand.Choose("Resume");
         Await(() => !Manager.IsPaused(), "the race to go on");
         StepFrames(120);
         Finish();
@@ -92,7 +92,7 @@ public sealed class OneDeviceTests : ShippedGameTest
         else
         {
             hand.Pause();
-            hand.Choose("Give up");
+            hand.Choose("Retire");
         }
         AwaitMode(DunvikGameModes.MainMenu);
         CollectMission(hand);

@@ -270,7 +270,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(static () => FindState() == QuorChallengeProfile.ChallengeState.ReceiverTurn, "his turn");
         StepFrames(60);
         Assert.Equal("Race", OneDevice.Describe(OneDevice.Selected));
-        keys.GoTo(static control => OneDevice.Describe(control) == "Give up", "Give up");
+        keys.GoTo(static control => OneDevice.Describe(control) == "Forfeit", "Forfeit");
         PressTwice("CHALLENGE_ASKGIVEUP");
         Assert.Equal(QuorChallengeProfile.ChallengeState.ReceiverTurn, FindState());
         keys.Press();
@@ -778,7 +778,7 @@ public sealed class CareerWayTests : ShippedGameTest
         StepFrames(60);
         MapInfo won = Map.MapInfoList.Find(place => place.UniqueID == today.UniqueID)!;
         string[] said = [.. Scenes.FindComponent<Rewards.RewardMessageUI>()!.GetComponentsInChildren<Label>().Select(static label => label.Text)];
-        Assert.Superset(new HashSet<string>(["You have won", won.IconName]), new HashSet<string>(said));
+        Assert.Superset(new HashSet<string>(["You won", won.IconName]), new HashSet<string>(said));
         // He was paid at the finish: the header counts nothing twice while the amount flies there.
         float money = KivoPlayerProfile.Current!.WalletProfile.ResourcePoints;
         while (Rewards.RewardMessageManager.Instance.RewardUIOpened)
@@ -787,10 +787,10 @@ public sealed class CareerWayTests : ShippedGameTest
             Assert.Equal(money, UIHeaderFinder.TryGetInstance!.Header!.PlayerDollars!.TargetValue);
         }
         // Nothing promises that once more.
-        Assert.Equal("You have won", ((UIMapDaridIconFlashEvent)won.DaridIcon!).Text2!.Text);
+        Assert.Equal("You won", ((UIMapDaridIconFlashEvent)won.DaridIcon!).Text2!.Text);
         won.DaridIcon.ButtonPressed();
         AwaitTop<MenuContextDailyEvent>();
-        Assert.Contains("You have won", Map.ChooseRaceMenu!._racePanel.GetComponentsInChildren<Label>().Select(static label => label.Text));
+        Assert.Contains("You won", Map.ChooseRaceMenu!._racePanel.GetComponentsInChildren<Label>().Select(static label => label.Text));
 
         static int[] ListToday() => [.. Map.MapInfoList.Where(static place => place.Type == MapInfo.MapInfoType.DailyEvent).Select(static place => place.UniqueID)];
     }

@@ -48,13 +48,13 @@ public sealed class ContestReminderTests : ProfileTest
         holder.SetActive(false);
         var map = holder.AddComponent<global::Map.Map>();
 
-        string[] beginnings = ["NewChampionshipUnregistered 345: Cup 345 begins soon. Sign up now!", "NewChampionshipsUnregistered 770: 2 championships begin soon. Sign up now!"];
+        string[] beginnings = ["NewChampionshipUnregistered 345: Cup 345 starts soon. Sign up now!", "NewChampionshipsUnregistered 770: 2 championships start soon. Sign up now!"];
         map.ManageChampionshipPushes();
         map.ManageChampionshipPushes();
         Assert.Equal(beginnings, List());
 
         EventHelpers.HandleRegisterPushes((EventPvP)_map.FindMapElementEvent(5)!);
-        Assert.Equal(["End 5: Cup 5 is almost over. Drive a better time now!", "EndSoon 5: Cup 5 ends in 24 hours.", .. beginnings], List());
+        Assert.Equal(["End 5: Cup 5 is almost over. Beat your best time now!", "EndSoon 5: Cup 5 ends in 24 hours.", .. beginnings], List());
         Assert.Equal([6, 28], NotificationManager.GetScheduledLocalNotifications().Where(static each => each.UserInfo.Keys.Single().StartsWith("End", StringComparison.Ordinal))
             .Select(static each => (int)Math.Round((each.UTCFireDate - DateTime.UtcNow).TotalHours)).Order());
 
@@ -67,7 +67,7 @@ public sealed class ContestReminderTests : ProfileTest
         first.IsRegistered = true;
         EventHelpers.HandleRegisterPushes((EventPvP)_map.FindMapElementEvent(7)!);
         map.ManageChampionshipPushes();
-        Assert.Equal([beginnings[0], "NewChampionshipUnregistered 70: Cup 70 begins soon. Sign up now!", "NewChampionshipsRegistered 712: 2 of your championships begin soon."],
+        Assert.Equal([beginnings[0], "NewChampionshipUnregistered 70: Cup 70 starts soon. Sign up now!", "NewChampionshipsRegistered 712: 2 of your championships start soon."],
             List().Where(static each => each.StartsWith("New", StringComparison.Ordinal)));
     }
 

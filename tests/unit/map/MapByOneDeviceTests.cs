@@ -45,7 +45,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
 
         // What can't be done while the camera comes down is explained afterwards.
         if (device == "pad")
-            Assert.Equal(["Look around", "Nearer", "Choose"], Scenes.FindComponent<UIHelpBar>()!.GetComponentsInChildren<UIHelpBarItem>().Select(static hint => hint._text.Text));
+            Assert.Equal(["Look around", "Zoom in", "Select"], Scenes.FindComponent<UIHelpBar>()!.GetComponentsInChildren<UIHelpBarItem>().Select(static hint => hint._text.Text));
         if (device == "pad") LookUnderACloud();
         if (!menus.Points) ComeNearer(device);
         MapInfo championship = Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false })!;
@@ -63,7 +63,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
             OneDevice.Tap(Key.DownArrow);
             Assert.False(Map.CameraFreeRoam.CanMove);
         }
-        menus.Choose("Start the race");
+        menus.Choose("Start race");
         AwaitMode(DunvikGameModes.Derby);
 
         var race = (DerbyMode)Manager.CurrentGameMode!;
@@ -80,7 +80,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         ExpectError("Network.QuorGhostUploadRest");
         StepFrames(30);
         menus.Choose("Okay");
-        menus.Choose("Go on");
+        menus.Choose("Continue");
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
 
@@ -103,11 +103,11 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         if (device != "keys") menus.Leave();
         else
         {
-            menus.Choose("Start the race");
+            menus.Choose("Start race");
             AwaitMode(DunvikGameModes.Derby);
             Await(() => ((DerbyMode)Manager.CurrentGameMode!).IsRaceStarted, "the next start");
             menus.Pause();
-            menus.Choose("Give up");
+            menus.Choose("Retire");
             AwaitMode(DunvikGameModes.Map);
             AwaitMap();
         }
@@ -254,7 +254,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         AwaitTop<MenuContextChampionship>();
         hand.Choose(cup.Childrens![0]);
         AwaitRaceMenu(cup.Childrens[0].UniqueID);
-        menus.Choose("Start the race");
+        menus.Choose("Start race");
         AwaitMode(DunvikGameModes.Derby);
         Assert.Equal("Quillvane Q7", ((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.GetLocalizedName());
 

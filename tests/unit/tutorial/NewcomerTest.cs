@@ -164,7 +164,7 @@ public abstract class NewcomerTest : ShippedGameTest
         {
             Await(() => race.IsRaceStarted, "the start");
             Hand.Pause();
-            Hand.Choose(static control => OneDevice.Describe(control) is "Give up" or "Main menu", "the way home");
+            Hand.Choose(static control => OneDevice.Describe(control) is "Retire" or "Main menu", "the way home");
         }
         else if (Scenes.FindComponent<UIMainMenu>()!.CurrentPanel is MainMenuMatchMakerPanel) Hand.Press();
     }
