@@ -42,18 +42,18 @@ internal sealed class LeaguePath : IPurchaseEntries, IScreenTexts
 
     public static GameText[] Texts =>
     [
-        new("LEAGUE_PATH_LEAGUE", "League rewards", "Récompenses de ligue", "Lohn der Liga", "Recompensas de liga", "Premi di lega"),
-        new("LEAGUE_PATH_LEAGUE_TEXT", "In league %%leagueTier%% your rivals are stronger, and each duel brings more.",
+        new("LEAGUE_PATH_LEAGUE", "League rewards", "Récompenses de ligue", "Liga-Belohnungen", "Recompensas de liga", "Premi di lega"),
+        new("LEAGUE_PATH_LEAGUE_TEXT", "Rivals are tougher in league %%leagueTier%%, and every duel pays more.",
             "En ligue %%leagueTier%%, vos rivaux sont plus forts et chaque duel rapporte plus.",
-            "In Liga %%leagueTier%% sind die Rivalen stärker, und jedes Duell bringt mehr.",
+            "In Liga %%leagueTier%% sind die Gegner stärker, und jedes Duell bringt mehr.",
             "En la liga %%leagueTier%% tus rivales son más fuertes y cada duelo da más.",
             "Nella lega %%leagueTier%% i rivali sono più forti e ogni duello rende di più."),
         new("LEAGUE_PATH_ELITE", "Season prize", "Prix de la saison", "Saisonpreis", "Premio de temporada", "Premio di stagione"),
-        new("LEAGUE_PATH_ELITE_TEXT", "Each month the elite is ranked anew. Whoever ends it in tier %%leagueTier%% gets this tier’s prize.",
-            "Chaque mois, l’élite est reclassée. Terminez en division %%leagueTier%% pour en recevoir le prix.",
-            "Jeden Monat wird die Elite neu gereiht. Wer ihn auf Stufe %%leagueTier%% beendet, bekommt deren Preis.",
-            "Cada mes la élite se clasifica de nuevo. Quien lo termine en el nivel %%leagueTier%% recibe su premio.",
-            "Ogni mese l’élite riparte. Chi lo chiude nel livello %%leagueTier%% ne riceve il premio."),
+        new("LEAGUE_PATH_ELITE_TEXT", "A new elite season starts every month. Finish it in tier %%leagueTier%% to win this prize.",
+            "Une saison élite commence chaque mois. Terminez-la en division %%leagueTier%% pour gagner ce prix.",
+            "Jeden Monat beginnt eine Elite-Saison. Beende sie auf Stufe %%leagueTier%% und gewinne diesen Preis.",
+            "Cada mes empieza una temporada de élite. Termínala en el nivel %%leagueTier%% para ganar este premio.",
+            "Ogni mese inizia una stagione élite. Chiudila nel livello %%leagueTier%% per vincere questo premio."),
     ];
 
     public static List<LeagueProgressionReward> Rewards => [.. _gifts.Select(static (gift, i) => new LeagueProgressionReward(gift.Cups) { _rewardUID = PackOf(i) })];

@@ -33,18 +33,18 @@ internal sealed class AchievementRecords : IStartCatalog, IStartManagers, IAreaR
     public static GameText[] Texts =>
     [
         new("ACHIEVEMENTS", "Achievements", "Succès", "Erfolge", "Logros", "Obiettivi"),
-        new("ACHIEVEMENTS_DONE", "Achieved", "Obtenu", "Erreicht", "Conseguido", "Ottenuto"),
-        new("ACHIEVEMENTS_CLAIM", "Claim", "Récupérer", "Abholen", "Recoger", "Ritira"),
+        new("ACHIEVEMENTS_DONE", "Unlocked", "Obtenu", "Erreicht", "Conseguido", "Ottenuto"),
+        new("ACHIEVEMENTS_CLAIM", "Collect", "Récupérer", "Abholen", "Recoger", "Ritira"),
         .. Row("RACES", "Regular", "Habitué", "Stammgast", "Habitual", "Habitué",
             "Finish # races.", "Terminez # courses.", "Beende # Rennen.", "Termina # carreras.", "Concludi # gare."),
         .. Row("DUELS", "Duellist", "Duelliste", "Duellant", "Duelista", "Duellante",
             "Win # duels.", "Gagnez # duels.", "Gewinne # Duelle.", "Gana # duelos.", "Vinci # duelli."),
         .. Row("LEAGUES", "Climber", "Grimpeur", "Aufsteiger", "Escalador", "Scalatore",
-            "Climb # leagues.", "Montez de # ligues.", "Steige # Ligen auf.", "Sube # ligas.", "Sali di # leghe."),
+            "Move up # leagues.", "Montez de # ligues.", "Steige # Ligen auf.", "Sube # ligas.", "Sali di # leghe."),
         .. Row("DISTANCE", "Traveller", "Voyageur", "Weltenbummler", "Viajero", "Viaggiatore",
             "Race # kilometres.", "Parcourez # kilomètres en course.", "Fahre # Rennkilometer.", "Recorre # kilómetros en carrera.", "Percorri # chilometri in gara."),
         .. Row("CLEAN", "Fair play", "Fair-play", "Fair Play", "Juego limpio", "Fair play",
-            "Races without touching anybody: #.", "Courses sans toucher personne : #.", "Rennen ohne Berührung: #.", "Carreras sin tocar a nadie: #.", "Gare senza toccare nessuno: #."),
+            "Races without contact: #.", "Courses sans contact : #.", "Rennen ohne Berührung: #.", "Carreras sin contacto: #.", "Gare senza contatti: #."),
         .. Row("STARTS", "Green light", "Feu vert", "Grünes Licht", "Luz verde", "Luce verde",
             "Perfect starts: #.", "Départs parfaits : #.", "Perfekte Starts: #.", "Salidas perfectas: #.", "Partenze perfette: #."),
     ];

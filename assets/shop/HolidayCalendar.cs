@@ -17,12 +17,12 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
     public static GameText[] Texts =>
     [
         new("HOLIDAY_OPEN", "Open", "Ouvrir", "Öffnen", "Abrir", "Apri"),
-        new("HOLIDAY_END", "The doors can be opened until %%date%%.", "Les portes s'ouvrent jusqu'au %%date%%.", "Die Türen lassen sich bis %%date%% öffnen.",
+        new("HOLIDAY_END", "You can open the doors until %%date%%.", "Les portes s'ouvrent jusqu'au %%date%%.", "Die Türen lassen sich bis %%date%% öffnen.",
             "Las puertas se abren hasta el %%date%%.", "Le porte si aprono fino al %%date%%."),
         new("HOLIDAY_SEE_PASS", "All gifts with the pass", "Tous les cadeaux avec le pass", "Alle Geschenke mit dem Pass", "Todos los regalos con el pase", "Tutti i regali con il pass"),
         new("HOLIDAY_WITH_PASS", "With pass", "Avec pass", "Mit Pass", "Con pase", "Con pass"),
         new("COMMON_SEE_OFFER", "Yours with the pass", "À vous avec le pass", "Mit dem Pass deins", "Tuyo con el pase", "Tuo con il pass"),
-        new("COMMON_RETRIEVE", "Take it", "Prendre", "Nehmen", "Tomar", "Prendi"),
+        new("COMMON_RETRIEVE", "Collect", "Récupérer", "Abholen", "Recoger", "Ritira"),
     ];
 
     private static readonly List<ChristmasPassDay> _days = HolidayRecords.BuildPass().Days;

@@ -20,15 +20,15 @@ internal sealed class GrandPrixBoards : IScreenTexts
 
     public static GameText[] Texts =>
     [
-        new("BOARD_NOBODY", "Nobody has come this far yet.", "Personne n’est encore arrivé jusqu’ici.", "So weit ist noch niemand gekommen.",
+        new("BOARD_NOBODY", "Nobody has made it this far yet.", "Personne n’est encore arrivé jusqu’ici.", "So weit ist noch niemand gekommen.",
             "Nadie ha llegado hasta aquí todavía.", "Nessuno è ancora arrivato fin qui."),
-        new("BOARD_NOT_RANKED", "You have no rank yet. Drive a grand prix to get one.", "Vous n’êtes pas encore classé. Courez un grand prix pour l’être.",
+        new("BOARD_NOT_RANKED", "You’re not ranked yet. Race a grand prix to change that.", "Vous n’êtes pas encore classé. Courez un grand prix pour l’être.",
             "Noch ohne Rang. Wer einen Grand Prix fährt, bekommt einen.", "Aún no tienes puesto. Corre un gran premio para conseguirlo.",
             "Non sei ancora in classifica. Corri un gran premio per entrarci."),
         new("BOARD_POINTS", "%%points%% pts", "%%points%% pts", "%%points%% Pkt.", "%%points%% pts", "%%points%% pt"),
         new("BOARD_LEVEL", "Level", "Niveau", "Level", "Nivel", "Livello"),
         new("BOARD_RACE", "Race", "Course", "Rennen", "Carrera", "Gara"),
-        new("BOARD_ROUNDS", "Driven", "Courus", "Gefahren", "Corridos", "Corsi"),
+        new("BOARD_ROUNDS", "Raced", "Courus", "Gefahren", "Corridos", "Corsi"),
     ];
 
     public static KivoUIGPSeasonLeaderboard Season(Component parent)

@@ -14,13 +14,13 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
     public static GameText[] Texts =>
     [
         new("GP_PRIZE_OVER", "The season is over", "La saison est terminée", "Die Saison ist zu Ende", "La temporada ha terminado", "La stagione è finita"),
-        new("GP_PRIZE_DRIVEN", "Driven to the end", "Couru jusqu’au bout", "Ganz gefahren", "Corrido hasta el final", "Corso fino in fondo"),
-        new("GPEVENTS_QUALIF_REWARD_OBJECTIVE", "Drive the qualifying, and a reward waits here.", "Courez les qualifications : une récompense vous attendra ici.",
+        new("GP_PRIZE_DRIVEN", "Completed", "Couru jusqu’au bout", "Ganz gefahren", "Corrido hasta el final", "Corso fino in fondo"),
+        new("GPEVENTS_QUALIF_REWARD_OBJECTIVE", "Complete qualifying to earn a reward here.", "Courez les qualifications : une récompense vous attendra ici.",
             "Fahre das Qualifying, dann wartet hier eine Belohnung.", "Corre la clasificación y aquí te esperará una recompensa.", "Corri le qualifiche e qui ti aspetterà una ricompensa."),
-        new("GPEVENTS_RACE_REWARD_OBJECTIVE", "Drive both parts of the race, and a reward waits here.", "Courez les deux parties de la course : une récompense vous attendra ici.",
+        new("GPEVENTS_RACE_REWARD_OBJECTIVE", "Complete both parts of the race to earn a reward here.", "Courez les deux parties de la course : une récompense vous attendra ici.",
             "Fahre beide Teile des Rennens, dann wartet hier eine Belohnung.", "Corre las dos partes de la carrera y aquí te esperará una recompensa.",
             "Corri entrambe le parti della gara e qui ti aspetterà una ricompensa."),
-        new("GP_PRIZE_NONE", "No cup this time. The first one takes %%points%% points.", "Pas de coupe cette fois. La première demande %%points%% points.",
+        new("GP_PRIZE_NONE", "No cup this time. You need %%points%% points for the first one.", "Pas de coupe cette fois. La première demande %%points%% points.",
             "Diesmal kein Pokal. Für den ersten braucht es %%points%% Punkte.", "Esta vez no hay copa. La primera pide %%points%% puntos.",
             "Niente coppa questa volta. Per la prima servono %%points%% punti."),
     ];

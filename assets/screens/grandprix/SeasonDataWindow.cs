@@ -14,7 +14,7 @@ internal sealed class SeasonDataWindow : IMenuArea, IScreenTexts
     public static GameText[] Texts =>
     [
         new("GP_MY_RANK", "My rank", "Mon rang", "Mein Rang", "Mi puesto", "Il mio posto"),
-        new("GP_TOP_RANKS", "The best", "Les meilleurs", "Die Besten", "Los mejores", "I migliori"),
+        new("GP_TOP_RANKS", "Top drivers", "Les meilleurs", "Die Besten", "Los mejores", "I migliori"),
         new("GP_REWARDS", "Rewards", "Récompenses", "Belohnungen", "Recompensas", "Ricompense"),
     ];
 

@@ -17,7 +17,7 @@ internal sealed class SeasonPage : IScreenTexts
     [
         new("GP_TAB_CALENDAR", "Calendar", "Calendrier", "Kalender", "Calendario", "Calendario"),
         new("GP_TAB_STANDINGS", "Standings", "Classement", "Rangliste", "Clasificación", "Classifica"),
-        new("GP_TILE_JOIN", "Take part", "Participer", "Teilnehmen", "Participar", "Partecipa"),
+        new("GP_TILE_JOIN", "Join", "Participer", "Teilnehmen", "Participar", "Partecipa"),
         new("GP_FINISHED", "%%done%% of %%all%% finished", "%%done%% sur %%all%% terminés", "%%done%% von %%all%% beendet", "%%done%% de %%all%% terminados",
             "%%done%% di %%all%% conclusi"),
         new("GP_TILE_IMPROVE", "Improve", "Améliorer", "Verbessern", "Mejorar", "Migliora"),

@@ -17,12 +17,12 @@ internal sealed class TierPieces : IScreenTexts
 
     public static GameText[] Texts =>
     [
-        new("GP_TIER_FROM", "From %%points%% points on", "À partir de %%points%% points", "Ab %%points%% Punkten", "A partir de %%points%% puntos", "Da %%points%% punti"),
+        new("GP_TIER_FROM", "From %%points%% points", "À partir de %%points%% points", "Ab %%points%% Punkten", "A partir de %%points%% puntos", "Da %%points%% punti"),
         new("GP_TIER_ABOVE", "The next tier", "Le palier suivant", "Die nächste Stufe", "El siguiente nivel", "Il livello successivo"),
         new("GP_TIER_OWN", "Your tier", "Votre palier", "Deine Stufe", "Tu nivel", "Il tuo livello"),
         new("GP_TIER_BELOW", "The tier below", "Le palier inférieur", "Die Stufe darunter", "El nivel inferior", "Il livello sotto"),
         new("GP_CARD_PART", "Part", "Pièce", "Teil", "Pieza", "Pezzo"),
-        new("GP_CARD_STICKER", "Sticker", "Autocollant", "Aufkleber", "Adhesivo", "Adesivo"),
+        new("GP_CARD_STICKER", "Sticker", "Autocollant", "Aufkleber", "Pegatina", "Adesivo"),
         new("GP_NO_REWARD", "Nothing this time", "Rien cette fois", "Diesmal nichts", "Esta vez nada", "Questa volta niente"),
     ];
 

@@ -26,12 +26,12 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
     public static GameText[] Texts =>
     [
         new("LEAGUES_TITLE", "Leagues", "Ligues", "Ligen", "Ligas", "Leghe"),
-        new("LEAGUES_START", "The way begins here. The leagues bring new circuits, new parts and better prizes.",
+        new("LEAGUES_START", "Your climb starts here. The leagues bring new circuits, new parts and better prizes.",
             "La route commence ici. Les ligues apportent de nouveaux circuits, de nouvelles pièces et de meilleurs prix.",
             "Hier beginnt der Weg. Die Ligen bringen neue Strecken, neue Teile und bessere Preise.",
             "Aquí empieza el camino. Las ligas traen circuitos nuevos, piezas nuevas y mejores premios.",
             "Qui comincia la strada. Le leghe portano nuovi circuiti, nuovi pezzi e premi migliori."),
-        new("LEAGUES_COLLECT", "Collect", "Recevoir", "Abholen", "Recoger", "Ritira"),
+        new("LEAGUES_COLLECT", "Collect", "Récupérer", "Abholen", "Recoger", "Ritira"),
         new("LEAGUES_TRACKS", "New in duels", "Nouveau en duel", "Neu in Duellen", "Nuevo en duelos", "Novità nei duelli"),
         new("LEAGUES_PARTS", "%%count%% parts to find", "%%count%% pièces à trouver", "%%count%% Teile zu finden", "%%count%% piezas por hallar", "%%count%% pezzi da trovare"),
         new("LEAGUES_PRIZE", "Season prize", "Prix de saison", "Saisonpreis", "Premio final", "Premio finale"),

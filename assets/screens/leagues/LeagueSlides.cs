@@ -15,11 +15,11 @@ internal sealed class LeagueSlides : IScreenTexts
     public static GameText[] Texts =>
     [
         new("LEAGUE_SLIDE", "League %%leagueTier%%", "Ligue %%leagueTier%%", "Liga %%leagueTier%%", "Liga %%leagueTier%%", "Lega %%leagueTier%%"),
-        new("LEAGUE_SLIDE_PARTS", "%%AMOUNT%% parts up to here", "%%AMOUNT%% pièces jusqu'ici", "%%AMOUNT%% Teile bis hierher", "%%AMOUNT%% piezas hasta aquí", "%%AMOUNT%% pezzi fin qui"),
+        new("LEAGUE_SLIDE_PARTS", "%%AMOUNT%% parts in total", "%%AMOUNT%% pièces au total", "%%AMOUNT%% Teile insgesamt", "%%AMOUNT%% piezas en total", "%%AMOUNT%% pezzi in totale"),
         new("LEAGUE_SLIDE_RESEARCH", "Research: %%AMOUNT%%", "Recherche : %%AMOUNT%%", "Forschung: %%AMOUNT%%", "Investigación: %%AMOUNT%%", "Ricerca: %%AMOUNT%%"),
-        new("LEAGUE_SLIDE_CIRCUITS", "%%AMOUNT%% circuits up to here", "%%AMOUNT%% circuits jusqu'ici", "%%AMOUNT%% Strecken bis hierher", "%%AMOUNT%% circuitos hasta aquí", "%%AMOUNT%% circuiti fin qui"),
-        new("LEAGUE_SLIDE_RACES", "%%AMOUNT%% kinds of races up to here", "%%AMOUNT%% types de courses jusqu'ici", "%%AMOUNT%% Arten von Rennen bis hierher", "%%AMOUNT%% tipos de carreras hasta aquí",
-            "%%AMOUNT%% tipi di gare fin qui"),
+        new("LEAGUE_SLIDE_CIRCUITS", "%%AMOUNT%% circuits in total", "%%AMOUNT%% circuits au total", "%%AMOUNT%% Strecken insgesamt", "%%AMOUNT%% circuitos en total", "%%AMOUNT%% circuiti in totale"),
+        new("LEAGUE_SLIDE_RACES", "%%AMOUNT%% race types in total", "%%AMOUNT%% types de courses au total", "%%AMOUNT%% Rennarten insgesamt", "%%AMOUNT%% tipos de carreras en total",
+            "%%AMOUNT%% tipi di gare in totale"),
         new("LEAGUE_SLIDE_STICKERS", "%%AMOUNT%% stickers", "%%AMOUNT%% autocollants", "%%AMOUNT%% Aufkleber", "%%AMOUNT%% pegatinas", "%%AMOUNT%% adesivi"),
         new("LEAGUE_SLIDE_LIVERIES", "%%AMOUNT%% liveries", "%%AMOUNT%% livrées", "%%AMOUNT%% Lackierungen", "%%AMOUNT%% decoraciones", "%%AMOUNT%% livree"),
         new("LEAGUE_SLIDE_NOTHING", "Nothing new", "Rien de nouveau", "Nichts Neues", "Nada nuevo", "Nessuna novità"),

@@ -15,22 +15,22 @@ internal sealed class DuelPages : IScreenTexts
 
     public static GameText[] Texts =>
     [
-        new("DUEL_ABOUT", "Two drivers, one short race. Whoever wins takes cups from the other.",
+        new("DUEL_ABOUT", "Two drivers, one short race. The winner takes cups from the loser.",
             "Deux pilotes, une course courte. Le vainqueur prend des coupes à l'autre.",
             "Zwei Fahrer, ein kurzes Rennen. Wer gewinnt, nimmt dem anderen Pokale ab.",
             "Dos pilotos, una carrera corta. Quien gana le quita copas al otro.",
             "Due piloti, una gara breve. Chi vince prende coppe all'altro."),
-        new("DUEL_FRIENDS", "To race a friend here, both press it within the same few seconds.",
+        new("DUEL_FRIENDS", "To race a friend here, both press it within a few seconds of each other.",
             "Pour affronter un ami ici, appuyez tous deux à quelques secondes d'intervalle.",
             "Um hier gegen Freunde zu fahren, drückt ihr beide innerhalb weniger Sekunden.",
             "Para competir aquí con un amigo, pulsad los dos con pocos segundos de diferencia.",
             "Per sfidare qui un amico, premete entrambi a pochi secondi di distanza."),
         new("DUEL_FIND", "Find a rival", "Trouver un rival", "Gegner suchen", "Buscar rival", "Trova un rivale"),
-        new("DUEL_SEASON_REWARD", "Your season's reward", "Votre prime de saison", "Dein Saisonpreis", "Tu premio de temporada", "Il premio della stagione"),
-        new("DUEL_SEARCH", "Looking for a rival …", "Recherche d'un rival…", "Gegner wird gesucht …", "Buscando rival…", "Ricerca di un rivale…"),
-        new("DUEL_SEARCH_WIDER", "Looking further afield …", "La recherche s'élargit…", "Die Suche wird ausgeweitet …",
+        new("DUEL_SEASON_REWARD", "Your season reward", "Votre prime de saison", "Dein Saisonpreis", "Tu premio de temporada", "Il premio della stagione"),
+        new("DUEL_SEARCH", "Looking for a rival…", "Recherche d'un rival…", "Gegner wird gesucht …", "Buscando rival…", "Ricerca di un rivale…"),
+        new("DUEL_SEARCH_WIDER", "Widening the search…", "La recherche s'élargit…", "Die Suche wird ausgeweitet …",
             "Ampliando la búsqueda…", "La ricerca si allarga…"),
-        new("DUEL_NO_COLLISIONS", "The cars can't touch each other in this duel.", "Les voitures ne peuvent pas se toucher dans ce duel.",
+        new("DUEL_NO_COLLISIONS", "Collisions are off in this duel.", "Les voitures ne peuvent pas se toucher dans ce duel.",
             "In diesem Duell können sich die Autos nicht berühren.", "En este duelo los coches no pueden tocarse.",
             "In questo duello le auto non possono toccarsi."),
     ];

@@ -13,7 +13,7 @@ internal sealed class GrandPrixPage : IScreenTexts
     public static GameText[] Texts =>
     [
         new("GP_PAGE", "Grands prix", "Grands prix", "Grands Prix", "Grandes premios", "Gran premi"),
-        new("GP_PROGRESS", "%%done%% of %%all%% driven", "%%done%% sur %%all%% courus", "%%done%% von %%all%% gefahren", "%%done%% de %%all%% corridos",
+        new("GP_PROGRESS", "%%done%% of %%all%% completed", "%%done%% sur %%all%% courus", "%%done%% von %%all%% gefahren", "%%done%% de %%all%% corridos",
             "%%done%% di %%all%% corsi"),
         new("GP_NO_SEASON", "The next season will be announced here.", "La prochaine saison sera annoncée ici.", "Die nächste Saison wird hier angekündigt.",
             "Aquí se anunciará la próxima temporada.", "La prossima stagione sarà annunciata qui."),

@@ -16,8 +16,8 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
 {
     public static GameText[] Texts =>
     [
-        new("QUIT_TITLE", "Leave the game?", "Quitter le jeu ?", "Spiel beenden?", "¿Salir del juego?", "Uscire dal gioco?"),
-        new("QUIT_GUESTS", "Friends are playing in your game. It ends for them too.", "Des amis jouent dans votre partie. Elle s'arrêtera aussi pour eux.",
+        new("QUIT_TITLE", "Quit the game?", "Quitter le jeu ?", "Spiel beenden?", "¿Salir del juego?", "Uscire dal gioco?"),
+        new("QUIT_GUESTS", "Friends are playing in your game. It will end for them, too.", "Des amis jouent dans votre partie. Elle s'arrêtera aussi pour eux.",
             "Freunde spielen gerade bei dir. Auch für sie ist dann Schluss.", "Tus amigos están jugando en tu partida. También terminará para ellos.",
             "Alcuni amici stanno giocando nella tua partita. Finirà anche per loro."),
     ];

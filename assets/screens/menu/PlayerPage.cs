@@ -17,22 +17,22 @@ internal sealed class PlayerPage : IScreenTexts
 
     public static GameText[] Texts =>
     [
-        new("PROFILE_TITLE", "Driver's licence", "Licence de pilote", "Fahrerlizenz", "Licencia de piloto", "Licenza di pilota"),
-        new("PROFILE_VIP_TITLE", "VIP driver's licence", "Licence de pilote VIP", "VIP-Fahrerlizenz", "Licencia de piloto VIP", "Licenza di pilota VIP"),
+        new("PROFILE_TITLE", "Driver's licence", "Licence de pilote", "Rennlizenz", "Licencia de piloto", "Licenza di pilota"),
+        new("PROFILE_VIP_TITLE", "VIP driver's licence", "Licence de pilote VIP", "VIP-Rennlizenz", "Licencia de piloto VIP", "Licenza di pilota VIP"),
         new("PROFILE_NICKNAME", "Name", "Nom", "Name", "Nombre", "Nome"),
         new("PROFILE_SHORT_NAME", "Up to 3 letters", "3 lettres au plus", "Bis zu 3 Buchstaben", "Hasta 3 letras", "Fino a 3 lettere"),
-        new("PROFILE_EMPTY", "Write something, or the name stays as it was.", "Écrivez quelque chose, sinon le nom reste inchangé.",
-            "Schreibe etwas, sonst bleibt der Name wie bisher.", "Escribe algo o el nombre seguirá igual.", "Scrivi qualcosa, o il nome resta com'era."),
+        new("PROFILE_EMPTY", "Enter a name, or the current one stays.", "Entrez un nom, sinon l'actuel reste inchangé.",
+            "Gib einen Namen ein, sonst bleibt der bisherige.", "Escribe algo o el nombre seguirá igual.", "Scrivi qualcosa, o il nome resta com'era."),
         new("PROFILE_FORBIDDEN", "This name is taken or not allowed.", "Ce nom est pris ou interdit.", "Dieser Name ist vergeben oder nicht erlaubt.",
             "Este nombre está ocupado o no se permite.", "Questo nome è già preso o non è consentito."),
         new("PROFILE_NUMBER", "Number", "Numéro", "Nummer", "Número", "Numero"),
         new("PROFILE_HELMET", "Helmet", "Casque", "Helm", "Casco", "Casco"),
         new("PROFILE_FLAG", "Flag", "Drapeau", "Flagge", "Bandera", "Bandiera"),
         new("PROFILE_CAREER", "Career", "Carrière", "Karriere", "Carrera", "Carriera"),
-        new("PROFILE_TRACKS", "Tracks", "Circuits", "Strecken", "Circuitos", "Circuiti"),
+        new("PROFILE_TRACKS", "Circuits", "Circuits", "Strecken", "Circuitos", "Circuiti"),
         new("PROFILE_LEAGUE", "League", "Ligue", "Liga", "Liga", "Lega"),
         new("PROFILE_LEAGUE_X", "%%leagueTier%%"),
-        new("PROFILE_HIGHEST_LEAGUE", "Best league", "Meilleure ligue", "Beste Liga", "Mejor liga", "Lega migliore"),
+        new("PROFILE_HIGHEST_LEAGUE", "Highest league", "Meilleure ligue", "Beste Liga", "Mejor liga", "Lega migliore"),
         new("PROFILE_DUELS", "Duels", "Duels", "Duelle", "Duelos", "Duelli"),
         new("PROFILE_DUELS_WON", "Duels won", "Duels gagnés", "Gewonnene Duelle", "Duelos ganados", "Duelli vinti"),
         new("PROFILE_DISTANCE", "Distance", "Distance", "Strecke", "Distancia", "Distanza"),
@@ -40,7 +40,7 @@ internal sealed class PlayerPage : IScreenTexts
         new("PROFILE_EVENTS", "Grands prix", "Grands prix", "Grands Prix", "Grandes premios", "Gran premi"),
         new("PROFILE_CHALLENGES", "Challenges won", "Défis relevés", "Aufgaben geschafft", "Retos superados", "Sfide vinte"),
         new("PROFILE_MOST_CUPS", "Most cups", "Record de coupes", "Meiste Pokale", "Récord de copas", "Record di coppe"),
-        new("PROFILE_LEVEL", "Level", "Niveau", "Stufe", "Nivel", "Livello"),
+        new("PROFILE_LEVEL", "Level", "Niveau", "Level", "Nivel", "Livello"),
         new("PROFILE_SAFETY", "Safety rating", "Note de sécurité", "Sicherheit", "Seguridad", "Sicurezza"),
     ];
 

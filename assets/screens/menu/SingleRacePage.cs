@@ -18,7 +18,7 @@ internal sealed class SingleRacePage : IScreenTexts
         new("MENU_GRAND_PRIX", "Grand prix", "Grand prix", "Grand Prix", "Gran premio", "Gran premio"),
         new("MENU_GRAND_PRIX_QUALIFYING", "GP: qualifying", "GP : qualifs", "GP: Qualifying", "GP: clasificación", "GP: qualifiche"),
         new("MENU_GRAND_PRIX_RACE", "GP: the race", "GP : la course", "GP: das Rennen", "GP: la carrera", "GP: la gara"),
-        new("SINGLE_LOCKED", "Opens in league %%leagueTier%%", "S'ouvre en ligue %%leagueTier%%", "Öffnet in Liga %%leagueTier%%",
+        new("SINGLE_LOCKED", "Unlocks in league %%leagueTier%%", "S'ouvre en ligue %%leagueTier%%", "Öffnet in Liga %%leagueTier%%",
             "Se abre en la liga %%leagueTier%%", "Si apre nella lega %%leagueTier%%"),
         new("SINGLE_EASY", "Easy", "Facile", "Leicht", "Fácil", "Facile"),
         new("SINGLE_MEDIUM", "Medium", "Moyen", "Mittel", "Medio", "Medio"),

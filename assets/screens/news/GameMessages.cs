@@ -39,28 +39,28 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
 
     public static GameText[] Texts =>
     [
-        new("GAMEMESSAGE_GO", "Have a look", "Voir", "Ansehen", "Echar un vistazo", "Dai un'occhiata"),
+        new("GAMEMESSAGE_GO", "Take a look", "Voir", "Ansehen", "Echar un vistazo", "Dai un'occhiata"),
         new("TARGETING_MESSAGE_REMIND_ME_LATER", "Later", "Plus tard", "Später", "Más tarde", "Più tardi"),
         new("GAMEMESSAGE_HAUNTED", "Haunted nights", "Nuits hantées", "Spuknächte", "Noches embrujadas", "Notti stregate"),
-        new("GAMEMESSAGE_HAUNTED_TEXT", "A short season in the dark: the same car for everybody, and prizes for the bravest.",
+        new("GAMEMESSAGE_HAUNTED_TEXT", "A short season in the dark: the same car for everyone, and prizes for the bravest.",
             "Une courte saison dans le noir : la même voiture pour tous, et des prix pour les plus braves.",
             "Eine kurze Saison im Dunkeln: dasselbe Auto für alle, und Preise für die Mutigsten.",
             "Una temporada corta en la oscuridad: el mismo coche para todos y premios para los más valientes.",
             "Una breve stagione nel buio: la stessa auto per tutti e premi per i più coraggiosi."),
         new("GAMEMESSAGE_PASS", "Get the season pass", "Obtenir le pass de la saison", "Saisonpass holen", "Consigue el pase de temporada", "Ottieni il pass stagionale"),
         new("GAMEMESSAGE_PAINT", "Your own colours", "Vos propres couleurs", "Deine eigenen Farben", "Tus propios colores", "I tuoi colori"),
-        new("GAMEMESSAGE_PAINT_TEXT", "You win duels: time to be recognised. Paint your car and your helmet as you like.",
+        new("GAMEMESSAGE_PAINT_TEXT", "You're winning duels: time to get noticed. Paint your car and your helmet any way you like.",
             "Vous gagnez des duels : il est temps qu'on vous reconnaisse. Peignez votre voiture et votre casque comme vous voulez.",
             "Du gewinnst Duelle: Zeit, dass man dich erkennt. Lackiere Auto und Helm, wie es dir gefällt.",
             "Ganas duelos: es hora de que te reconozcan. Pinta tu coche y tu casco como quieras.",
             "Vinci duelli: è ora di farsi riconoscere. Dipingi auto e casco come preferisci."),
         new("GAMEMESSAGE_PARTS", "Parts weekend", "Week-end des pièces", "Teile-Wochenende", "Fin de semana de piezas", "Weekend dei pezzi"),
-        new("GAMEMESSAGE_PARTS_TEXT", "All packs of parts cost less until Sunday.", "Tous les lots de pièces coûtent moins cher jusqu'à dimanche.",
+        new("GAMEMESSAGE_PARTS_TEXT", "All packs of parts are cheaper until Sunday.", "Tous les lots de pièces coûtent moins cher jusqu'à dimanche.",
             "Alle Teilepakete kosten bis Sonntag weniger.", "Todos los paquetes de piezas cuestan menos hasta el domingo.", "Tutti i pacchetti di pezzi costano meno fino a domenica."),
-        new("GAMEMESSAGE_TEAMS", "Team weekend", "Week-end des écuries", "Team-Wochenende", "Fin de semana de equipos", "Weekend delle squadre"),
-        new("GAMEMESSAGE_TEAMS_TEXT", "Car, helmets and money of a team cost less together until Sunday.", "Voiture, casques et argent d'une écurie coûtent moins cher ensemble jusqu'à dimanche.",
+        new("GAMEMESSAGE_TEAMS", "Team weekend", "Week-end des écuries", "Team-Wochenende", "Fin de semana de equipos", "Weekend delle scuderie"),
+        new("GAMEMESSAGE_TEAMS_TEXT", "A team's car, helmets and money cost less as a bundle until Sunday.", "Voiture, casques et argent d'une écurie coûtent moins cher ensemble jusqu'à dimanche.",
             "Auto, Helme und Geld eines Teams kosten zusammen bis Sonntag weniger.", "El coche, los cascos y el dinero de un equipo cuestan menos juntos hasta el domingo.",
-            "Auto, caschi e denaro di una squadra costano meno insieme fino a domenica."),
+            "Auto, caschi e denaro di una scuderia costano meno insieme fino a domenica."),
     ];
 
     public static ICatalog Catalog { get; } = new TargetingMessageCatalog { Name = nameof(TargetingMessageCatalog) };

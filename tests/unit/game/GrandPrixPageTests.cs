@@ -63,9 +63,9 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         Await(static () => Shown is GPEventUISeriesSubPanel, "the grand prix");
         StepFrames(20);
         var series = (GPEventUISeriesSubPanel)Shown!;
-        hand.Choose(control => control.Transform.IsChildOf(series.Transform) && control.GetComponentInChildren<Label>()?.Text == "The best", "its ranks");
+        hand.Choose(control => control.Transform.IsChildOf(series.Transform) && control.GetComponentInChildren<Label>()?.Text == "Top drivers", "its ranks");
         Assert.IsType<GPEventUILeaderboardSubPanel>(Shown);
-        hand.Choose("The best");
+        hand.Choose("Top drivers");
         hand.Leave();
         Assert.Same(series, Shown);
         hand.Choose(series._rewardsButton);

@@ -82,7 +82,7 @@ public sealed class PointsBandTests : ShippedGameTest
 
         // From there keys lead to where he stands now, in the grand prix and in its season.
         OneDevice hand = new("keys");
-        hand.Choose("The best");
+        hand.Choose("Top drivers");
         KivoUIGPEventLeaderboard around = Assert.IsType<KivoUIGPEventLeaderboard>(Assert.IsType<GPEventUILeaderboardSubPanel>(page.PeekSubPanel()).FindLeaderboardUI(-1));
         AssertShowsPlayer(around);
         Assert.Equal([false, false, true], new[] { around._goldTierLabel, around._silverTierLabel, around._bronzeTierLabel }.Select(static cup => cup!.SceneObject.ActiveInHierarchy));

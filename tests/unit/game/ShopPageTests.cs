@@ -722,7 +722,7 @@ public sealed class ShopPageTests : ShoppingTest
         IShopTile team = place.Tiles[place.CurrentElementDisplayed];
         PurchaseHelper.SafePurchase(new QuorPurchaseContext(ShopHelpers.RetrieveVehicleBundleFromStoreDesc(team.StoreDescription!)), noPremiumConfirmation: true);
         Await(() => !place.Footer!.IsInteractable, "his car");
-        Assert.Equal((team, "Yours"), (place.Tiles[place.CurrentElementDisplayed], place.Footer!.FooterTextCentered.Label!.Text));
+        Assert.Equal((team, "Owned"), (place.Tiles[place.CurrentElementDisplayed], place.Footer!.FooterTextCentered.Label!.Text));
     }
 
     [Fact]

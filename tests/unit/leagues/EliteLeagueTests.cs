@@ -62,7 +62,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
 
         EliteLeagueRewardPopup GoToPrize()
         {
-            hand.Choose("Your season's reward");
+            hand.Choose("Your season reward");
             StepFrames(30);
             EliteLeagueRewardPopup shown = EliteLeaguePopups.Instance.RewardPopup;
             Assert.Equal(("--", "7310", "October\n2019"), (shown._resultPopup._rankText!.Text, shown._resultPopup._cupPointsText!.Text, shown._resultPopup._leagueDateText!.Text));

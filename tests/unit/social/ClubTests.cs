@@ -224,11 +224,11 @@ public sealed class ClubTests : ShippedGameTest
         hand.Choose(Window._enterButton);
         AwaitChoice();
         StepFrames(40);
-        hand.Choose("What does that mean?");
+        hand.Choose("What does this mean?");
         Assert.Equal("Okay", OneDevice.Describe(OneDevice.Selected));
         hand.Leave();
         Assert.False(ConfirmDialogManager.Instance.HaveCurrentMessage, "one press closes one thing");
-        hand.Choose("Connect nothing");
+        hand.Choose("Don't link");
         AwaitMessage();
         hand.Choose("Okay");
         StepFrames(60);

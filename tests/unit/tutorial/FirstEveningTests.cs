@@ -74,7 +74,7 @@ public sealed class FirstEveningTests : NewcomerTest
         CollectOnPath();
         Assert.Equal(look, Look);
         Open(MainMenuPage.Event);
-        Hand.Choose("Go on");
+        Hand.Choose("Continue");
         Await(static () => GPEventManager.Instance.SeasonalContentProfiles?.Count > 0, "his place in the season");
     }
 

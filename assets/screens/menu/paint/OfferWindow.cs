@@ -19,15 +19,15 @@ internal sealed class OfferWindow : IMenuArea, IScreenTexts
     [
         new("OFFER_LIVERY", "New livery", "Nouvelle livrée", "Neues Design", "Nueva decoración", "Nuova livrea"),
         new("OFFER_STICKER", "New sticker", "Nouvel autocollant", "Neuer Aufkleber", "Nueva pegatina", "Nuovo adesivo"),
-        new("OFFER_SKIP", "Skip the mission", "Passer la mission", "Mission überspringen", "Saltar la misión", "Salta la missione"),
-        new("OFFER_SKIP_ABOUT", "Another mission of the day takes its place at once. What you have done for this one is lost.",
-            "Une autre mission du jour la remplace tout de suite. Ta progression dans celle-ci est perdue.",
+        new("OFFER_SKIP", "Skip mission", "Passer la mission", "Mission überspringen", "Saltar la misión", "Salta la missione"),
+        new("OFFER_SKIP_ABOUT", "You get another daily mission right away. Your progress in this one is lost.",
+            "Une autre mission du jour la remplace tout de suite. Votre progression dans celle-ci est perdue.",
             "Sofort kommt eine andere Mission des Tages an ihre Stelle. Dein Fortschritt in dieser geht verloren.",
             "Otra misión del día ocupa su lugar al instante. Lo que llevas hecho en esta se pierde.",
             "Un'altra missione del giorno prende subito il suo posto. I progressi fatti in questa vanno persi."),
         new("OFFER_BUY", "Buy", "Acheter", "Kaufen", "Comprar", "Compra"),
-        new("OFFER_FREE", "Take it", "Recevoir", "Annehmen", "Recibir", "Ricevi"),
-        new("OFFER_OWNED", "It is yours already.", "Déjà à vous.", "Gehört dir schon.", "Ya es tuyo.", "È già tuo."),
+        new("OFFER_FREE", "Get it", "Récupérer", "Annehmen", "Recibir", "Ricevi"),
+        new("OFFER_OWNED", "You already own this.", "Déjà à vous.", "Gehört dir schon.", "Ya es tuyo.", "È già tuo."),
     ];
 
     public static void AddTo(MenuParts menu)

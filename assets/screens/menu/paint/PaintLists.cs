@@ -22,7 +22,7 @@ internal sealed class PaintLists : IScreenTexts
     [
         new("PAINT_LEAGUE", "League %%leagueTier%%", "Ligue %%leagueTier%%", "Liga %%leagueTier%%", "Liga %%leagueTier%%", "Lega %%leagueTier%%"),
         new("PAINT_NONE", "None", "Aucun", "Keiner", "Ninguno", "Nessuno"),
-        new("PAINT_USUAL", "Usual", "D’origine", "Üblich", "Habitual", "Consueto"),
+        new("PAINT_USUAL", "Standard", "D’origine", "Standard", "De serie", "Di serie"),
         new("PAINT_VIP", "VIP"),
     ];
 

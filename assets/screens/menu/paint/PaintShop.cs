@@ -29,9 +29,9 @@ internal sealed class PaintShop : IScreenTexts
         new("PAINT_THIRD", "Third colour", "3e couleur", "Dritte Farbe", "Tercer color", "Terzo colore"),
         new("PAINT_TURN", "Other side", "Autre côté", "Andere Seite", "Otro lado", "Altro lato"),
         new("PAINT_NOSE", "Nose", "Nez", "Nase", "Morro", "Muso"),
-        new("PAINT_ENGINE", "Engine cover", "Capot moteur", "Motorhaube", "Tapa del motor", "Cofano motore"),
+        new("PAINT_ENGINE", "Engine cover", "Capot moteur", "Motorabdeckung", "Tapa del motor", "Cofano motore"),
         new("PAINT_SIDEPOD", "Sidepod", "Ponton", "Seitenkasten", "Pontón", "Fiancata"),
-        new("PAINT_COCKPIT", "Cockpit", "Cockpit", "Cockpit", "Cabina", "Abitacolo"),
+        new("PAINT_COCKPIT", "Cockpit", "Cockpit", "Cockpit", "Cockpit", "Abitacolo"),
         new("PAINT_WING", "Rear wing", "Aileron arrière", "Heckflügel", "Alerón trasero", "Ala posteriore"),
     ];
 
