@@ -111,13 +111,13 @@ internal static class Game
         // The game before has ended, if there was one in this program.
         _folder?.Dispose();
         _folder = FolderLock.TryTake(folder, _folderPatience)
-            ?? throw new InvalidOperationException("Kivo Racing is running already. A second game would write over what the first one saves.");
+            ?? throw new InvalidOperationException("Kivo Racing is already running. A second game would overwrite what the first one saves.");
         Log.OpenFile(folder);
     }
 
     private static void Begin(GameOptions options, Action? beforeWindow = null)
     {
-        if (Fonts.AreMissing) throw new InvalidOperationException("Kivo Racing finds no font to write with. Install one, best of all Inter (Debian and Ubuntu: fonts-inter), and start it again.");
+        if (Fonts.AreMissing) throw new InvalidOperationException("Kivo Racing can't find a font. Install one, ideally Inter (Debian and Ubuntu: fonts-inter), and start the game again.");
         _nextProgress = Environment.TickCount64 + PatienceMilliseconds;
         BuildReport content = AssetsBuilder.Build(Device.ReadOnlyFolder, Device.Platform, ShowProgress);
         if (content.Built.Count > 0) Log.Info($"Made content in {content.Duration.TotalSeconds:0.0} s");
@@ -175,7 +175,7 @@ internal static class Game
             host.Dispose();
             throw;
         }
-        if (server is not null) Log.Print($"Others join with: ./play --join {server.Invitation}\n(on Windows with .\\play.cmd instead of ./play)");
+        if (server is not null) Log.Print($"Friends can join with: ./play --join {server.Invitation}\n(on Windows: .\\play.cmd instead of ./play)");
         var services = new GameServices(host, WebTransfer.CreateNetwork(), place == ServicePlace.WebServer);
         return new StartedServices(services.Handler, services.Duels, server?.Invitation, () =>
         {

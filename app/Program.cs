@@ -52,27 +52,27 @@ static void ReportCrash(Exception error, bool hasOwnConsole)
     // Otherwise the runtime prints the exception to the player's terminal.
     if (!hasOwnConsole) return;
     Exception cause = error.GetBaseException();
-    string more = Log.FilePath is { } file ? $"\n\nMore about it is in {file}" : "";
+    string more = Log.FilePath is { } file ? $"\n\nYou'll find details in {file}" : "";
     NativeMessage.Show($"Kivo Racing has crashed.\n\n{cause.GetType().Name}: {cause.Message}{more}");
 }
 
 static int ExplainJoining()
 {
-    Console.WriteLine("The line behind --join isn't whole. Copy it once more, from its first letter to its last: ADDRESS:PORT/32 LETTERS AND DIGITS");
+    Console.WriteLine("The invitation after --join is incomplete. Copy the whole line again: --join ADDRESS:PORT/32 LETTERS AND DIGITS");
     return 2;
 }
 
 static int Explain()
 {
     Console.WriteLine("""
-        --full-screen     fills the screen instead of opening a window
-        --host            lets others join: prints what they need. From outside, the router must let the port through
-        --join THAT       plays with whoever has printed it; the account there is another one. Stands last
+        --full-screen     runs in full screen instead of a window
+        --host            lets friends join: prints an invitation for them. From outside your network, the router has to let the port through
+        --join ADDRESS    joins the host who sent you the invitation, with a separate account there. Has to come last
         --web-server      puts a real web server on this machine between the game and its services
         --no-server       starts without services, as if there were no network
-        --sandbox         for developers: lets rivals race on each circuit and writes tables of their times into the game's folder
-        --make-content FOLDER SYSTEM    makes circuits, cars and sounds for a packed game, such as win-x64
-        --check FOLDER    plays by itself, keeps pictures in the folder and tells whether all went well. Needs Linux
+        --sandbox         for developers: lets AI drivers race on every circuit and writes tables of their times to the game's folder
+        --make-content FOLDER SYSTEM    generates circuits, cars and sounds for a packed game, such as win-x64
+        --check FOLDER    plays by itself, saves pictures to the folder and reports whether everything worked. Needs Linux
         """);
     return 2;
 }
