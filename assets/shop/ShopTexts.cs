@@ -98,7 +98,7 @@ internal sealed class ShopTexts : IScreenTexts
         new("CASHSHOP_CAR_OWNED", "Owned", "À vous", "Gehört dir", "Es tuyo", "È tuo"),
         new("CASHSHOP_PARTBOX", "Box of parts", "Boîte de pièces", "Teilekiste", "Caja de piezas", "Scatola di pezzi"),
         new("CASHSHOP_PARTCRATE", "Crate of parts", "Caisse de pièces", "Große Teilekiste", "Cajón de piezas", "Cassa di pezzi"),
-        new("CASHSHOP_PARTTRUCK", "Truckload of parts", "Camion de pièces", "Teilelaster", "Camión de piezas", "Camion di pezzi"),
+        new("CASHSHOP_PARTTRUCK", "Truck of parts", "Camion de pièces", "Teilelaster", "Camión de piezas", "Camion di pezzi"),
         new("CASHSHOP_TICKETSSMALL", "A few tickets", "Quelques tickets", "Ein paar Tickets", "Unos tickets", "Qualche ticket"),
         new("CASHSHOP_TICKETSHOLIDAYS", "Festive tickets", "Tickets de fête", "Festtickets", "Tickets festivos", "Ticket delle feste"),
         new("CASHSHOP_TICKETSMEDIUM", "Handful of tickets", "Poignée de tickets", "Handvoll Tickets", "Puñado de tickets", "Manciata di ticket"),
