@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Has the canvas go on drawing its object after that fell asleep, as it looked last, for as long as it takes to leave the screen. For everything
-/// else it is gone: nothing there runs, is selected or takes a press.
+/// Keeps an inactive object visible on its canvas, as it looked last, while it leaves the screen. Nothing on it runs, can be selected or receives
+/// pointer events.
 /// </summary>
 public sealed class Afterimage : UiBehaviour
 {

@@ -4,7 +4,7 @@ namespace Engine;
 
 public sealed partial class Canvas
 {
-    /// <summary>A graphic in the order of drawing, with what fades and cuts it.</summary>
+    /// <summary>A graphic in drawing order, with the group that fades it and the mask that clips it.</summary>
     private struct Entry
     {
         public Graphic Graphic;
@@ -18,7 +18,7 @@ public sealed partial class Canvas
         public CanvasGroup Source;
         public int Above;
 
-        /// <summary>The source's own opacity when it was last looked at, and what it makes together with those above.</summary>
+        /// <summary>The source's opacity at the last check, and its product with the groups above.</summary>
         public float Own, Alpha;
     }
 
@@ -39,16 +39,16 @@ public sealed partial class Canvas
 
     internal UiBatches Batches => _batches;
 
-    /// <summary>Nested canvases without an order of their own are drawn as part of the one above.</summary>
+    /// <summary>Nested canvases that don't override the sorting are drawn as part of the canvas above.</summary>
     internal bool DrawsItself => _overridesSorting || IsRoot;
 
-    /// <summary>Graphics, groups or masks came, went or changed places.</summary>
+    /// <summary>Called when graphics, groups or masks were added, removed or reordered.</summary>
     internal static void MarkChanged(Transform at)
     {
         if (DrawerOf(at) is { } canvas) canvas._isStructureStale = true;
     }
 
-    /// <summary>Has the same graphics drawn anew, which look different.</summary>
+    /// <summary>Called when graphics have changed their look, but not their order.</summary>
     internal static void MarkContentChanged(Transform at)
     {
         if (DrawerOf(at) is { } canvas) canvas._isContentStale = true;
@@ -61,7 +61,7 @@ public sealed partial class Canvas
         return canvas;
     }
 
-    /// <summary>Packs what is to be seen, if anything changed.</summary>
+    /// <summary>Rebuilds the batches if anything has changed.</summary>
     private void Build()
     {
         if (_isStructureStale) Collect();
@@ -90,7 +90,7 @@ public sealed partial class Canvas
         {
             Entry entry = _entries[i];
             Graphic graphic = entry.Graphic;
-            // An afterimage's letters may lie elsewhere on their sheet by now.
+            // The glyphs of an inactive afterimage may have moved on the sheet.
             if (graphic is TextGraphic { IsActiveAndEnabled: false, KeepsMesh: false }) graphic.RebuildNow();
             float alpha = entry.Group >= 0 ? _groups[entry.Group].Alpha : 1f;
             if (alpha <= 0f || graphic.Mesh.IndexCount == 0) continue;
@@ -108,7 +108,7 @@ public sealed partial class Canvas
         _batches.End();
     }
 
-    /// <summary>Fades are looked for here, since one group may stand above several canvases.</summary>
+    /// <summary>Checks whether the opacity of a group has changed. Polled here, because one group may lie above several canvases.</summary>
     private bool HaveGroupsFaded()
     {
         bool any = false;
@@ -121,11 +121,11 @@ public sealed partial class Canvas
         return any;
     }
 
-    /// <summary>Whether anything has moved. Also remembers where everything stands, for the next comparison.</summary>
+    /// <summary>Returns whether any graphic has moved, and stores the positions for the next comparison.</summary>
     private bool HasMoved()
     {
         int own = Transform.Version, moves = own - Root.Transform.Version;
-        // A nested canvas that moves comes to lie otherwise between the pixels.
+        // A nested canvas that has moved lies differently on the pixel grid.
         bool any = moves != _moves;
         _moves = moves;
         Span<Entry> entries = CollectionsMarshal.AsSpan(_entries);
@@ -150,7 +150,7 @@ public sealed partial class Canvas
         HasMoved();
     }
 
-    /// <summary>A nested canvas with an order of its own still fades with the groups around it.</summary>
+    /// <summary>Adds the groups around a nested canvas. They fade it although it has its own sorting order.</summary>
     private int OuterGroups()
     {
         int group = -1;
@@ -212,7 +212,7 @@ public sealed partial class Canvas
         }
     }
 
-    /// <summary>Adds what a pointer would hit here, the frontmost first.</summary>
+    /// <summary>Adds the graphics that a pointer would hit, front to back.</summary>
     internal void CastInto(Vector2 screenPoint, List<PointerHit> hits)
     {
         if (_isStructureStale) Collect();

@@ -10,7 +10,7 @@ public sealed partial class Canvas
     private int _place;
     private float _depth;
 
-    /// <summary>Canvases with draws of their own, the rearmost first.</summary>
+    /// <summary>Canvases that draw themselves, back to front.</summary>
     internal static List<Canvas> Drawn
     {
         get
@@ -20,7 +20,7 @@ public sealed partial class Canvas
         }
     }
 
-    /// <summary>Fits canvases to a screen that changed its size.</summary>
+    /// <summary>Fits the canvases to their views: overlays when the screen size has changed, all others each time.</summary>
     internal static void FitViews()
     {
         bool isResized = _screenWidth != Screen.Width || _screenHeight != Screen.Height;
@@ -63,7 +63,7 @@ public sealed partial class Canvas
         _drawn.Sort(_backToFront);
     }
 
-    /// <summary>Overlays have a place among the cameras, and a camera of equal depth comes after them.</summary>
+    /// <summary>The depth at which the canvas is drawn among the cameras. A camera with the same depth as the overlays is drawn after them.</summary>
     private float ViewDepth
     {
         get

@@ -2,22 +2,22 @@ namespace Engine;
 
 public sealed partial class Canvas
 {
-    /// <summary>A canvas in the world has its letters drawn anew when they appear this much larger or smaller.</summary>
+    /// <summary>A world canvas redraws its text when its apparent size has changed by this factor.</summary>
     private const float SharpnessStep = 1.3f;
 
     private CanvasScaler? _scaler;
     private float _worldScale = 1f;
     private CanvasRenderer? _renderer;
 
-    /// <summary>Rises when letters of some canvas appear in another size.</summary>
+    /// <summary>Incremented when the text of some canvas appears at another size.</summary>
     internal static int ViewEdition { get; private set; }
 
     internal UiPicture Picture { get; } = new();
 
-    /// <summary>How many pixels a unit of this root canvas covers on the screen; text is drawn for it.</summary>
+    /// <summary>Screen pixels per unit of this root canvas. Text is rasterised for this size.</summary>
     internal float PixelsPerUnit => _mode == CanvasMode.World ? _worldScale : CurrentScale;
 
-    /// <summary>Leads from the world to the pixels that a root canvas fills, counted from its bottom left corner.</summary>
+    /// <summary>Transforms world positions to the pixels of a root canvas, counted from its bottom left corner.</summary>
     private Matrix4x4 ToPixels
     {
         get
@@ -28,13 +28,13 @@ public sealed partial class Canvas
         }
     }
 
-    /// <summary>The size in pixels of what a root canvas fills.</summary>
+    /// <summary>The size in pixels of the view that a root canvas fills.</summary>
     private Vector2 ViewSize =>
         _mode == CanvasMode.Camera && _camera != null ? _camera.PixelRect.Size : new Vector2(Screen.Width, Screen.Height);
 
     private float CurrentScale => _scaler is not null && _scaler.Enabled ? _scaler.ScaleFor(ViewSize) : _scaleFactor;
 
-    /// <summary>How many pixels of the screen a world unit covers at a place.</summary>
+    /// <summary>Returns the screen pixels per world unit at a position.</summary>
     internal static float PixelsPerWorldUnit(Vector3 place, Camera? camera)
     {
         if (camera == null) camera = Engine.Camera.Main;
@@ -45,7 +45,7 @@ public sealed partial class Canvas
         return height / (2f * distance * MathF.Tan(camera.FieldOfView * 0.5f * Maths.ToRadians));
     }
 
-    /// <summary>Gives a root canvas the place and size of what it fills. A world canvas keeps its own.</summary>
+    /// <summary>Sets the position and size of a root canvas to those of its view. A world canvas keeps its own.</summary>
     internal void FitView()
     {
         if (!IsActiveAndEnabled || !IsRoot) return;
@@ -55,7 +55,7 @@ public sealed partial class Canvas
         {
             float wanted = PixelsPerWorldUnit(rect.Position, _camera) * rect.LossyScale.Y;
             if (wanted <= _worldScale * SharpnessStep && wanted * SharpnessStep >= _worldScale) return;
-            // A few fixed sizes: letters that come nearer and go again are drawn once.
+            // Fixed steps, so that text that comes closer and moves away again is only rasterised once per step.
             _worldScale = MathF.Pow(SharpnessStep, MathF.Round(MathF.Log(wanted, SharpnessStep)));
             ViewEdition++;
             return;
@@ -77,7 +77,7 @@ public sealed partial class Canvas
         rect.SetPositionAndRotation(pixels * 0.5f, Quaternion.Identity);
     }
 
-    /// <summary>Cameras see canvases through a renderer; overlays are drawn after them.</summary>
+    /// <summary>Cameras draw the canvas through a renderer. Overlays need none, as they are drawn after the cameras.</summary>
     private void Present()
     {
         bool isNew = Picture.Take(_batches);

@@ -3,17 +3,17 @@ namespace Engine;
 /// <summary>Where a canvas appears.</summary>
 public enum CanvasMode
 {
-    /// <summary>The canvas lies over the finished picture; world units are screen pixels.</summary>
+    /// <summary>Drawn over the finished image. World units are screen pixels.</summary>
     Overlay = 0,
 
-    /// <summary>Filling the view of one camera, at a distance in front of it.</summary>
+    /// <summary>Fills the view of one camera, at a distance in front of it.</summary>
     Camera = 1,
 
-    /// <summary>Standing in the world like any object.</summary>
+    /// <summary>Stands in the world like any other object.</summary>
     World = 2,
 }
 
-/// <summary>The ground that graphics are drawn on. A nested canvas may have an order of its own.</summary>
+/// <summary>A surface for graphics. A nested canvas can have its own sorting order.</summary>
 public sealed partial class Canvas : UiBehaviour
 {
     [Authored] internal CanvasMode _mode;
@@ -26,7 +26,7 @@ public sealed partial class Canvas : UiBehaviour
 
     private float _scaleFactor = 1f;
 
-    /// <summary>Nested canvases follow their root.</summary>
+    /// <summary>Nested canvases use the mode of their root.</summary>
     public CanvasMode Mode
     {
         get => IsRoot ? _mode : Root._mode;
@@ -39,7 +39,7 @@ public sealed partial class Canvas : UiBehaviour
         }
     }
 
-    /// <summary>Who shows a camera canvas, and whose view pointers use on a world canvas.</summary>
+    /// <summary>The camera that draws a camera canvas, and through which pointers hit a world canvas.</summary>
     public Camera? Camera
     {
         get => IsRoot ? _camera : Root._camera;
@@ -63,7 +63,7 @@ public sealed partial class Canvas : UiBehaviour
         }
     }
 
-    /// <summary>Higher ones are drawn later. A nested canvas needs <see cref="OverridesSorting"/> for it.</summary>
+    /// <summary>Canvases with a higher order are drawn later. A nested canvas also needs <see cref="OverridesSorting"/>.</summary>
     public int SortingOrder
     {
         get => _sortingOrder;
@@ -75,7 +75,7 @@ public sealed partial class Canvas : UiBehaviour
         }
     }
 
-    /// <summary>A nested canvas leaves its place among the graphics around it and is drawn by its own order.</summary>
+    /// <summary>Draws a nested canvas by its own order instead of its position among the graphics around it.</summary>
     public bool OverridesSorting
     {
         get => _overridesSorting;

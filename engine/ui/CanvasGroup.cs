@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Fades and switches everything on its object and below.</summary>
+/// <summary>Controls the opacity and the interaction of its object and everything below it.</summary>
 public sealed class CanvasGroup : UiBehaviour
 {
     [Authored] internal float _alpha = 1f;
@@ -22,21 +22,21 @@ public sealed class CanvasGroup : UiBehaviour
         set => Set(ref _interactable, value);
     }
 
-    /// <summary>Whether graphics below catch pointers.</summary>
+    /// <summary>Whether graphics below block pointers.</summary>
     public bool BlocksRays
     {
         get => _blocksRays;
         set => Set(ref _blocksRays, value);
     }
 
-    /// <summary>Groups above have no say here.</summary>
+    /// <summary>Ignores the groups above.</summary>
     public bool IgnoresParents
     {
         get => _ignoresParents;
         set => Set(ref _ignoresParents, value);
     }
 
-    /// <summary>Whether the groups at and above an object let its controls be used.</summary>
+    /// <summary>Whether the groups at and above an object allow its controls to be used.</summary>
     public static bool AllowsUse(Transform transform)
     {
         for (Transform? at = transform; at is not null; at = at.Parent)
@@ -48,7 +48,7 @@ public sealed class CanvasGroup : UiBehaviour
         return true;
     }
 
-    /// <summary>Whether the groups at and above an object let its graphics catch pointers.</summary>
+    /// <summary>Whether the groups at and above an object allow its graphics to block pointers.</summary>
     public static bool AllowsRays(Transform transform)
     {
         for (Transform? at = transform; at is not null; at = at.Parent)
@@ -60,7 +60,7 @@ public sealed class CanvasGroup : UiBehaviour
         return true;
     }
 
-    /// <summary>The enabled group on this very object.</summary>
+    /// <summary>Returns the enabled group on this object itself.</summary>
     internal static CanvasGroup? Of(Transform transform)
     {
         if (!transform.SceneObject.MayHave(ComponentTraits.CanvasGroup)) return null;

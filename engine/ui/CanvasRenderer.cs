@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Puts a canvas among the things that cameras draw. It stands on a hidden object, so that copies of the canvas don't copy it.
-/// </summary>
+/// <summary>Lets cameras draw a canvas. It lives on a hidden object, so that cloning the canvas doesn't clone it.</summary>
 public sealed class CanvasRenderer : Renderer
 {
     private Canvas _canvas = null!;

@@ -1,14 +1,14 @@
 namespace Engine;
 
 /// <summary>
-/// Lays the canvas beside it out for one size, whatever the screen has: all of that size always fits, and a screen of another shape gives
-/// more room on one axis.
+/// Scales the canvas on its object from a reference resolution to the screen. The reference area always fits; other aspect ratios get extra room on
+/// one axis.
 /// </summary>
 public sealed class CanvasScaler : UiBehaviour
 {
     [Authored] internal Vector2 _referenceResolution = new(1920f, 1080f);
 
-    /// <summary>The size that screens are designed for.</summary>
+    /// <summary>The resolution that screens are designed for.</summary>
     public Vector2 ReferenceResolution
     {
         get => _referenceResolution;
@@ -22,7 +22,7 @@ public sealed class CanvasScaler : UiBehaviour
     protected override void OnEnable() => FitCanvas();
     protected override void OnDisable() => FitCanvas();
 
-    /// <summary>How many pixels of a view a unit covers.</summary>
+    /// <summary>Returns the pixels per canvas unit for a view.</summary>
     internal float ScaleFor(Vector2 view) => MathF.Min(view.X / _referenceResolution.X, view.Y / _referenceResolution.Y);
 
     private void FitCanvas()

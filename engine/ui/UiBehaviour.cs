@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The base of all components that stand on a rectangle of the user interface. An object without one gets it.</summary>
+/// <summary>Base class of components on a <see cref="UiRect"/>. Adds one to objects that have none.</summary>
 public abstract class UiBehaviour : Component
 {
     public UiRect UiRect => (UiRect)Transform;
@@ -11,7 +11,7 @@ public abstract class UiBehaviour : Component
         if (sceneObject.Transform is not UiRect _) sceneObject.Join(new UiRect());
     }
 
-    /// <summary>Calls a hook on the behaviours of one active object.</summary>
+    /// <summary>Calls a hook on the behaviours of an active object.</summary>
     internal static void Tell(SceneObject target, Action<UiBehaviour> hook)
     {
         if (!target.ActiveInHierarchy) return;
@@ -20,7 +20,7 @@ public abstract class UiBehaviour : Component
             if (components[i] is UiBehaviour behaviour) Guard.Run(behaviour, hook);
     }
 
-    /// <summary>Calls a hook on the behaviours of an object and all below it.</summary>
+    /// <summary>Calls a hook on the behaviours of an object and everything below it.</summary>
     internal static void TellBelow(SceneObject root, Action<UiBehaviour> hook)
     {
         if (!root.ActiveInHierarchy) return;
@@ -28,17 +28,17 @@ public abstract class UiBehaviour : Component
         for (int i = 0; i < root.Transform.ChildCount; i++) TellBelow(root.Transform.GetChild(i).SceneObject, hook);
     }
 
-    /// <summary>The rectangle got another size or pivot.</summary>
+    /// <summary>Called when the size or the pivot of the rectangle has changed.</summary>
     protected internal virtual void OnRectChanged()
     {
     }
 
-    /// <summary>A canvas group here or above came, went or changed what it allows.</summary>
+    /// <summary>Called when a canvas group on this object or above was added, removed or changed what it allows.</summary>
     protected internal virtual void OnCanvasGroupChanged()
     {
     }
 
-    /// <summary>The nearest canvas above came, went or changed.</summary>
+    /// <summary>Called when the nearest canvas above was added, removed or changed.</summary>
     protected internal virtual void OnCanvasChanged()
     {
     }

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Draws the canvases that lie over the finished picture, the rearmost first.</summary>
+/// <summary>Draws the overlay canvases, back to front.</summary>
 internal sealed class UiOverlay : IOverlay
 {
-    /// <summary>Rectangles may turn and come forward this many pixels.</summary>
+    /// <summary>Depth range for rotated or raised rectangles, in pixels.</summary>
     private const float Depth = 10000f;
 
     private static readonly UiOverlay _instance = new();
@@ -32,7 +32,7 @@ internal sealed class UiOverlay : IOverlay
             {
                 isReady = true;
                 Drawing.Clear(color: false, depth: true);
-                // World units are pixels, and the eye looks along z.
+                // World units are pixels, and the view looks along z.
                 Matrix4x4 pixels = Matrix4x4.Orthographic(0f, Screen.Width, 0f, Screen.Height, -Depth, Depth);
                 Drawing.SetViewProjection(Matrix4x4.Scale(new Vector3(1f, 1f, -1f)), pixels);
             }

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Leads from a point of the screen to the plane of a rectangle. Without a camera, world units are screen pixels.</summary>
+/// <summary>Converts screen points to the plane of a rectangle. Without a camera, world units are screen pixels.</summary>
 public static class UiPoint
 {
     private const float FarInFront = 10000f;
 
-    /// <summary>Finds the place in the world. False when the view runs past the plane.</summary>
+    /// <summary>Returns false if the line of sight runs parallel to the plane.</summary>
     public static bool TryToWorld(UiRect rect, Vector2 screenPoint, Camera? camera, out Vector3 world)
     {
         Ray ray = RayOf(screenPoint, camera);

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>The two directions of a layout.</summary>
+/// <summary>The two axes of a layout.</summary>
 public enum UiAxis
 {
     Horizontal = 0,
     Vertical = 1,
 }
 
-/// <summary>A rectangle of the user interface: a transform whose place and size follow its parent's through anchors.</summary>
+/// <summary>A rectangle of the user interface. Its position and size follow its parent's through anchors.</summary>
 public sealed class UiRect : Transform, IAfterLoad
 {
     [Authored] internal Vector2 _anchorMin = new(0.5f, 0.5f);
@@ -18,12 +18,12 @@ public sealed class UiRect : Transform, IAfterLoad
 
     private Rect _rect = new(-50f, -50f, 100f, 100f);
 
-    /// <summary>The own rectangle in local coordinates: around the pivot, y up.</summary>
+    /// <summary>The rectangle in local coordinates: around the pivot, with y pointing up.</summary>
     public Rect Rect => _rect;
 
     public Vector2 Size => _rect.Size;
 
-    /// <summary>Where the rectangle's bottom left is tied to its parent: 0 left or bottom, 1 right or top.</summary>
+    /// <summary>Anchor of the bottom left corner within the parent: 0 is left or bottom, 1 right or top.</summary>
     public Vector2 AnchorMin
     {
         get => _anchorMin;
@@ -36,28 +36,28 @@ public sealed class UiRect : Transform, IAfterLoad
         set => Set(ref _anchorMax, value);
     }
 
-    /// <summary>The point, as a fraction of the own size, that positions, turns and scales refer to.</summary>
+    /// <summary>The point, as a fraction of the size, to which position, rotation and scale refer.</summary>
     public Vector2 Pivot
     {
         get => _pivot;
         set => Set(ref _pivot, value);
     }
 
-    /// <summary>The way from the anchors' reference point to the pivot.</summary>
+    /// <summary>Offset of the pivot from the anchors' reference point.</summary>
     public Vector2 AnchoredPosition
     {
         get => _anchoredPosition;
         set => Set(ref _anchoredPosition, value);
     }
 
-    /// <summary>The size beyond the distance of the anchors; with both anchors at one point, the size itself.</summary>
+    /// <summary>The size minus the distance between the anchors; the size itself if both anchors coincide.</summary>
     public Vector2 SizeDelta
     {
         get => _sizeDelta;
         set => Set(ref _sizeDelta, value);
     }
 
-    /// <summary>The way from the lower anchor to the bottom left corner.</summary>
+    /// <summary>Offset of the bottom left corner from the lower anchor.</summary>
     public Vector2 OffsetMin
     {
         get => _anchoredPosition - _sizeDelta * _pivot;
@@ -70,7 +70,7 @@ public sealed class UiRect : Transform, IAfterLoad
         }
     }
 
-    /// <summary>The way from the upper anchor to the top right corner.</summary>
+    /// <summary>Offset of the top right corner from the upper anchor.</summary>
     public Vector2 OffsetMax
     {
         get => _anchoredPosition + _sizeDelta * (Vector2.One - _pivot);
@@ -83,7 +83,7 @@ public sealed class UiRect : Transform, IAfterLoad
         }
     }
 
-    /// <summary>Gives the rectangle a size on one axis without touching its anchors.</summary>
+    /// <summary>Sets the size on one axis without changing the anchors.</summary>
     public void SetSize(UiAxis axis, float size)
     {
         int i = (int)axis;
@@ -94,7 +94,7 @@ public sealed class UiRect : Transform, IAfterLoad
 
     public void SetSize(Vector2 size) => SizeDelta = size - ParentRect.Size * (_anchorMax - _anchorMin);
 
-    /// <summary>Sets all four stored values but the pivot in one step.</summary>
+    /// <summary>Sets all layout values except the pivot at once.</summary>
     public void Set(Vector2 anchorMin, Vector2 anchorMax, Vector2 anchoredPosition, Vector2 sizeDelta)
     {
         if (_anchorMin.Equals(anchorMin) && _anchorMax.Equals(anchorMax) && _anchoredPosition.Equals(anchoredPosition)
@@ -103,7 +103,7 @@ public sealed class UiRect : Transform, IAfterLoad
         Place();
     }
 
-    /// <summary>Fills the parent, except for margins.</summary>
+    /// <summary>Fills the parent, except for the margins.</summary>
     public void Stretch(float left = 0f, float bottom = 0f, float right = 0f, float top = 0f)
     {
         _anchorMin = Vector2.Zero;
@@ -132,10 +132,10 @@ public sealed class UiRect : Transform, IAfterLoad
 
     void IAfterLoad.AfterLoad() => Place();
 
-    /// <summary>The parent's rectangle around the parent's pivot; nothing when the parent has none.</summary>
+    /// <summary>The parent's rectangle in its local coordinates; empty if the parent has none.</summary>
     private Rect ParentRect => Parent is UiRect parent ? parent._rect : default;
 
-    /// <summary>The point that the anchors refer to, in the parent's local coordinates.</summary>
+    /// <summary>Returns the anchors' reference point in the parent's local coordinates.</summary>
     private Vector2 Reference(Rect frame) => frame.Min + frame.Size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot);
 
     private void Set(ref Vector2 field, Vector2 value)
@@ -162,7 +162,7 @@ public sealed class UiRect : Transform, IAfterLoad
 
     private protected override void OnPlaced() => _anchoredPosition = (Vector2)LocalPosition - Reference(ParentRect);
 
-    /// <summary>Takes another parent. What keeps its place in the world keeps its size too, whatever its anchors are.</summary>
+    /// <summary>Called when the parent has changed. An object that keeps its world position also keeps its size, whatever its anchors are.</summary>
     private protected override void OnLinked(bool keepsWorldPlace)
     {
         if (keepsWorldPlace) _sizeDelta = _rect.Size - ParentRect.Size * (_anchorMax - _anchorMin);

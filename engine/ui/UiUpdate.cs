@@ -1,14 +1,12 @@
 namespace Engine;
 
-/// <summary>
-/// The stage of a frame that brings the user interface up to date: tints, layout, meshes, canvases, and only what changed.
-/// </summary>
+/// <summary>Updates the user interface once per frame: tints, layout, meshes and canvases. Only changed parts are rebuilt.</summary>
 internal static class UiUpdate
 {
     private static List<Graphic> _waiting = [];
     private static List<Graphic> _working = [];
 
-    /// <summary>Has a graphic updated, also one that sleeps: it may be awake again by the end of the frame.</summary>
+    /// <summary>Queues a graphic for an update. This includes inactive ones, which may be active again by the end of the frame.</summary>
     public static void Await(Graphic graphic)
     {
         if (graphic.IsAwaited) return;
@@ -23,13 +21,13 @@ internal static class UiUpdate
         UiLayout.Run();
         TextGraphic.CheckSharpness();
         FillMeshes();
-        // A text that sized itself while it was drawn may want another layout; one more round settles it.
+        // A text with automatic size may need another layout after it was drawn. One more pass is enough.
         if (UiLayout.IsDirty)
         {
             UiLayout.Run();
             FillMeshes();
         }
-        // A sheet that filled up in between has moved the letters of all texts.
+        // If the glyph sheet was cleared in between, all texts have to be rebuilt.
         if (TextGraphic.AreLettersMoved)
         {
             TextGraphic.CheckSharpness();

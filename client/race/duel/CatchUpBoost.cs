@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Makes the player's car faster while his rival is far ahead. It gives way to a lowered drag, which writes the same values.</summary>
+/// <summary>Speeds the player's car up while the rival is far ahead. Disengages while DRS is active, because both write the same scales.</summary>
 public sealed class CatchUpBoost
 {
     private DuelRaceMode? _raceMode;
@@ -14,7 +14,7 @@ public sealed class CatchUpBoost
     private bool _catchUpBoostEngaged, _isDRSEngaged;
     private Listeners<Action> _catchUpBoostEngagedEvent, _catchUpBoostDisengagedEvent;
 
-    // These tell of the boost. Nobody raises them yet.
+    // Not raised at present.
     public event Action CatchUpBoostEngagedEvent
     {
         add => _catchUpBoostEngagedEvent.Add(value);
@@ -40,7 +40,7 @@ public sealed class CatchUpBoost
         else Logger.LogError(nameof(CatchUpBoost), "Can't find HUD to initialize Catch up boost");
     }
 
-    /// <summary>Looks once a frame how far the player is behind his rival.</summary>
+    /// <summary>Checks the gap to the rival. Called once per frame.</summary>
     public void UpdateCatchUpBoost()
     {
         if (_raceMode is null)
@@ -79,7 +79,7 @@ public sealed class CatchUpBoost
         drs.DrsDisengagedEvent += OnDRSDisengaged;
     }
 
-    /// <param name="gap">Seconds that the rival is ahead. Between the two limits all stays as it is.</param>
+    /// <param name="gap">Seconds by which the rival leads. Between the two thresholds the boost keeps its state.</param>
     internal void Judge(float gap)
     {
         CatchUpBoostSettings settings = CatchUpBoostSettings.Instance;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race;
 
-/// <summary>What helps a duelling player who has fallen far behind. Gaps are in seconds, the rest are shares that the car gets on top.</summary>
+/// <summary>Settings of the catch-up boost in duels. Gaps are in seconds; the other values are fractions that are added to the car's own.</summary>
 public sealed class CatchUpBoostSettings : SingletonDataAsset<CatchUpBoostSettings>
 {
     [Authored] internal float _gapToEnableBoostInSeconds = 3f;

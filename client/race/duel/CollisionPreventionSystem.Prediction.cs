@@ -2,21 +2,21 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-// Whether two cars are about to meet, and how hard.
+// Predicts whether two cars will collide, and how hard.
 public sealed partial class CollisionPreventionSystem
 {
     /// <summary>Seconds to look ahead.</summary>
     private const float _extrapolationTime = 0.2f;
 
-    /// <summary>Cars that pass through each other already go on doing so at lower differences, or it would flicker.</summary>
+    /// <summary>Scales the limits for cars that already pass through each other. Without this hysteresis they would flicker.</summary>
     private const float GhostScale = 0.8f;
 
-    /// <summary>The square of the speed below which a car stands still.</summary>
+    /// <summary>Squared speed below which a car counts as standing still.</summary>
     private const float StandingStill = 1e-5f;
 
     private LiteMotion _firstTempLiteMotion = new(), _secondTempLiteMotion = new(), _nextTempLiteMotion = new();
 
-    /// <summary>How much longer a car is in each direction when it also fills the way that it will make.</summary>
+    /// <summary>Returns the scale with which a collider also covers the distance that the car travels within the extrapolation time.</summary>
     public static Vector3 ComputeColliderLocalScaleFromSpeed(LiteMotion? liteMotion, Bounds bounds, float extrapolationTime)
     {
         if (liteMotion is null || extrapolationTime <= 0f || liteMotion.Velocity.SquareLength <= StandingStill) return Vector3.One;
@@ -35,7 +35,7 @@ public sealed partial class CollisionPreventionSystem
 
         _firstTempLiteMotion.Set(first.LiteMotion);
         _secondTempLiteMotion.Set(second.LiteMotion);
-        // What another player tells is older than what is shown of his car.
+        // The last motion received from a remote car is older than the position at which the car is drawn.
         if (second.IsControlledRemotely) (_secondTempLiteMotion.Position, _secondTempLiteMotion.Rotation) = (second.Position, second.Rotation);
         for (float time = 0f; time < _extrapolationTime; time += step)
         {

@@ -4,12 +4,12 @@ using Zorvik.Vehicle;
 namespace Zorvik.Kivo.Race;
 
 /// <summary>
-/// Lets duelling cars pass through each other before one can spoil the other's race: when they would meet at very different speeds, and when
-/// they rub along each other for long.
+/// Disables collisions between duelling cars where contact would spoil the race: when they would collide at very different speeds, or have been
+/// rubbing against each other for some time.
 /// </summary>
 public sealed partial class CollisionPreventionSystem : IDisposable
 {
-    /// <summary>How the limits change with the radius of the curve.</summary>
+    /// <summary>Scales the speed limits by the radius of the curve.</summary>
     public record struct CurvatureRadiusScale
     {
         [DtdSerializeField] internal float _curvatureRadius;
@@ -22,7 +22,7 @@ public sealed partial class CollisionPreventionSystem : IDisposable
         internal readonly bool IsSet => _curvatureRadius > 0f && _scaleToVelocityDiffLongitudinal > 0f && _scaleToVelocityDiffLateral > 0f;
     }
 
-    // Contacts a second, and how many make it a series.
+    // Contacts per second and number of contacts from which a series counts as continuous.
     private const float ContactFrequency = 3f;
     private const int LeastContacts = 2;
 
@@ -30,16 +30,18 @@ public sealed partial class CollisionPreventionSystem : IDisposable
     private readonly CurvatureRadiusScale _minCurvatureRadiusScale, _maxCurvatureRadiusScale;
     private readonly float _oldDurationToReactivateGhostCollision;
 
-    /// <summary>The cars that race, the player's first.</summary>
+    /// <summary>The racing cars, the player's first.</summary>
     private readonly List<Dynamics> _listDynamics = [];
     private readonly Dictionary<Dynamics, ContinuousCollisionDetection> _contacts = new(ReferenceEqualityComparer.Instance);
 
     private float _durationForceDeactivateCollision = -1f, _curTimeElapsedForceDeactivateCollision;
     private Listeners<Action<bool, BaseCollider, BaseCollider>> _onCollisionsStateChanged;
 
-    /// <param name="diffLongitudinalVelocityToRemoveCollisions">In m/s, as the lateral one; below 0 the direction doesn't count.</param>
-    /// <param name="durationToDetectContinuousContact">Seconds of rubbing; below 0 nobody looks for it.</param>
-    /// <param name="durationToReactivateCollision">Seconds until cars that are no danger any more are solid again.</param>
+    /// <param name="diffLongitudinalVelocityToRemoveCollisions">In m/s, like the lateral limit. A negative value ignores this direction.</param>
+    /// <param name="durationToDetectContinuousContact">
+    /// Seconds of rubbing after which collisions are disabled. A negative value turns the detection off.
+    /// </param>
+    /// <param name="durationToReactivateCollision">Seconds until cars collide again when there is no danger any more.</param>
     public CollisionPreventionSystem(float diffLongitudinalVelocityToRemoveCollisions, float diffLateralVelocityToRemoveCollisions,
         float durationToDetectContinuousContact, CurvatureRadiusScale minCurvatureRadiusScale, CurvatureRadiusScale maxCurvatureRadiusScale,
         float durationToReactivateCollision)
@@ -53,7 +55,7 @@ public sealed partial class CollisionPreventionSystem : IDisposable
         manager.DurationToReactivateGhostCollision = durationToReactivateCollision;
     }
 
-    /// <summary>Two cars begin to pass through each other, or with false no longer do.</summary>
+    /// <summary>Raised with true when two cars start to ignore collisions with each other, with false when they collide again.</summary>
     public event Action<bool, BaseCollider, BaseCollider> OnIgnoreCollisionsStateChangedHandler
     {
         add => _onCollisionsStateChanged.Add(value);
@@ -74,7 +76,7 @@ public sealed partial class CollisionPreventionSystem : IDisposable
         if (_listDynamics.Remove(dynamics)) Forget(dynamics);
     }
 
-    /// <summary>For so many seconds all cars pass through each other.</summary>
+    /// <summary>Disables all collisions for this many seconds.</summary>
     public void SetForceDeactivateCollisionDuration(float duration) =>
         (_durationForceDeactivateCollision, _curTimeElapsedForceDeactivateCollision) = (duration, 0f);
 
@@ -85,7 +87,7 @@ public sealed partial class CollisionPreventionSystem : IDisposable
         if (_curTimeElapsedForceDeactivateCollision >= _durationForceDeactivateCollision) SetForceDeactivateCollisionDuration(0f);
     }
 
-    /// <summary>Decides once a frame which cars may touch each other.</summary>
+    /// <summary>Updates which cars collide with each other. Called once per frame.</summary>
     public void Update(float deltaTime)
     {
         UpdateForceDeactivateCollisionDuration(deltaTime);
@@ -109,13 +111,13 @@ public sealed partial class CollisionPreventionSystem : IDisposable
         (Dynamics receiver, Dynamics other) = second.IsHero ? (second, first) : (first, second);
         if (isPrevented) receiver.DisableCollisionWith(other, this);
         else receiver.EnableCollisionWith(other, this);
-        // The other player's game does the same with his car.
+        // Makes the other player's game ignore the same collision.
         if (!receiver.IsHero || DynamicsManager.Instance.TryGetClientPlayer(receiver) is not { } player) return;
         if (!isPrevented) player.DynamicsIdIgnoreCollision = NetworkClientPlayer.Nobody;
         else if (DynamicsManager.Instance.TryGetClientPlayer(other) is { } opponent) player.DynamicsIdIgnoreCollision = (sbyte)opponent.Id;
     }
 
-    /// <summary>The car may be gone by now.</summary>
+    /// <summary>The car may be destroyed already.</summary>
     private void Forget(Dynamics dynamics)
     {
         if (dynamics != null && dynamics.Collider is { } collider) collider.CollisionIgnoreStateEventHandler -= OnIgnoreStateChanged;

@@ -2,10 +2,10 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Recognises a car that rubs along another one: side against side, again and again.</summary>
+/// <summary>Detects a car that keeps rubbing against the side of another one.</summary>
 public sealed class ContinuousCollisionDetection : IDisposable
 {
-    /// <summary>More opponents at once aren't followed.</summary>
+    /// <summary>Contacts with more opponents at the same time are ignored.</summary>
     public const int NB_MAX_COLLISION_TO_CHECK = 5;
 
     private sealed class CollisionFrequency
@@ -23,8 +23,8 @@ public sealed class ContinuousCollisionDetection : IDisposable
     private readonly Stack<CollisionFrequency> _free = new(NB_MAX_COLLISION_TO_CHECK);
     private readonly List<Dynamics> _ended = new(NB_MAX_COLLISION_TO_CHECK);
 
-    /// <param name="durationMinAtGoodContactsFrequency">Seconds until the contact counts as continuous.</param>
-    /// <param name="contactMaxFrequency">Contacts a second that a series has at least.</param>
+    /// <param name="durationMinAtGoodContactsFrequency">Seconds of contact from which it counts as continuous.</param>
+    /// <param name="contactMaxFrequency">The lowest contact rate of a series, per second.</param>
     public ContinuousCollisionDetection(Dynamics dynamics, float durationMinAtGoodContactsFrequency, float contactMaxFrequency, int nbContactMinimum)
     {
         (_dynamics, _durationMinAtGoodContactsFrequency, _nbContactsMinimum) = (dynamics, durationMinAtGoodContactsFrequency, nbContactMinimum);

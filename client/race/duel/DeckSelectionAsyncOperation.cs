@@ -2,22 +2,22 @@ using System.Collections;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Before a race the player has some time to choose the parts to race with.</summary>
+/// <summary>Gives the player some time before a race to choose a deck of parts.</summary>
 public sealed class DeckSelectionAsyncOperation : IAsyncOperation
 {
     public static readonly string OPERATION_NAME = "DeckSelectionOperation";
 
-    /// <param name="duration">Seconds, of real time.</param>
+    /// <param name="duration">In seconds of real time.</param>
     public DeckSelectionAsyncOperation(float duration) : base(null, OPERATION_NAME) =>
         (Duration, RemainingTime, Enumerator) = (duration, duration, CountDown());
 
     public float Duration { get; }
     public float RemainingTime { get; private set; }
 
-    /// <summary>The player needs no more time.</summary>
+    /// <summary>Ends the countdown early.</summary>
     public void Finish() => RemainingTime = 0f;
 
-    /// <summary>Lets others wait until the choice is made.</summary>
+    /// <summary>A routine that ends together with this operation.</summary>
     public IEnumerator Wait()
     {
         while (IsRunning) yield return null;

@@ -9,7 +9,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-// Who drives, and from which place. Both games make the same grid, since they draw the same numbers in the same order.
+// Creates the drivers and the grid. Both games draw the same random numbers in the same order, so their grids match.
 public sealed partial class DuelRaceMode
 {
     protected override void GenerateRacerPilots()
@@ -40,7 +40,7 @@ public sealed partial class DuelRaceMode
         }
     }
 
-    /// <summary>Takes the cars of all but the player; also the rival's, who may be a player.</summary>
+    /// <summary>Supplies the cars of all opponents, including a human rival's.</summary>
     protected override bool ApplyVehicleProfiles(ref List<QuorVehicleProfile> profiles, ref bool randomizeCosmetics)
     {
         profiles = [.. RacerPilots.OfType<KivoRacerPilot>().Where(static pilot => !pilot.IsHero).Select(CreateProfile)];
@@ -84,7 +84,7 @@ public sealed partial class DuelRaceMode
             if (data.PlayerId == session.OpponentId) RivalRacer = racer;
         }
         TuneRival();
-        // He may choose another deck when this game has loaded already.
+        // The rival may still change decks after this game has loaded.
         if (_opponentPublicProfile is { } opponent) opponent.DeckSelected += TuneRival;
         TakeColorOfCar(MainRacer);
         TakeColorOfCar(RivalRacer);
@@ -125,20 +125,20 @@ public sealed partial class DuelRaceMode
             factor * settings.MaxDistanceBetweenCars));
     }
 
-    /// <summary>A rival may have a car that this game doesn't know: there is no duel without him.</summary>
+    /// <summary>Falls back to the default model when this game doesn't have the rival's, because there is no duel without the rival.</summary>
     private static QuorVehicleProfile CreateProfile(KivoRacerPilot pilot) =>
         (VehicleHelpers.FindModelDescription(pilot.ModelDescriptionUID)
             ?? VehicleHelpers.FindModelDescription(SeriesSettings?.KivoPlayerProfileSettings.DefaultCarModelDescUID ?? 0))
         ?.CreateDefaultProfile(randomPaint: false) ?? new QuorVehicleProfile();
 
-    /// <summary>Gives the driver the colour of the car that is really there: a game may not know the one that the other player has.</summary>
+    /// <summary>Takes the driver's colour from the car that was created, because this game may lack the model that the other player uses.</summary>
     private void TakeColorOfCar(Racer? racer)
     {
         if (racer is { Pilot: { } pilot, Actor.Profile: { } profile }
             && DataCatalog?.GetTeamByModelDescUID(profile.ModelDescUniqueID, KivoPlayerInfoManager.GetSeasonYear()) is { } team) pilot.TeamColor = team.MainColor;
     }
 
-    /// <summary>Each car tells the other game about itself, or hears from there.</summary>
+    /// <summary>Connects the cars with the other game: local ones send their state, remote ones receive it.</summary>
     private void CreateNetworkClientPlayers()
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<GameSettings.GameSettingsCatalog>()?.Description is not { } settings)

@@ -5,7 +5,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Race;
 
-// What statistics learn of a duel beside what they learn of every race.
+// Analytics data that only duels report.
 public sealed partial class DuelRaceMode
 {
     public override global::Analytics.RaceType RetrieveRaceType() => global::Analytics.RaceType.Duel;
@@ -13,7 +13,7 @@ public sealed partial class DuelRaceMode
     protected override void SendRaceCompletedAnalytics() =>
         CountRace(static (service, player) => service.DuelRaceCompleted(player, KivoPlayerStats.MatchsCount + 1));
 
-    /// <summary>The player beside his rival.</summary>
+    /// <summary>Compares the player with the rival.</summary>
     protected override void SetGameModeSpecificAnalyticsData(AnalyticsRaceParameters parameters)
     {
         if (_playerProfile is not { Ranking: { } ranking } player || _opponentPublicProfile is not { } opponent)

@@ -11,7 +11,7 @@ using static RacerProgression;
 
 namespace Zorvik.Kivo.Race;
 
-// A rival whom nobody plays: how strong he is, and his times once the player needn't wait for him.
+// The AI rival: its strength, and its remaining times when the player's race ends first.
 public sealed partial class DuelRaceMode
 {
     private const float AI_RANDOM_TIME_OFFSET = 0.1f;
@@ -25,7 +25,7 @@ public sealed partial class DuelRaceMode
     public ILeagueElement? GetAiReferenceLeague(KivoLeagueCatalog leagueCatalog, bool isAiRival) =>
         _playerProfile is { } player ? GetAiReferenceLeague(leagueCatalog, player.Ranking, _opponentPublicProfile?.Ranking, isAiRival) : null;
 
-    /// <summary>The league that says how strong the other cars are: with a human rival that of the weaker one.</summary>
+    /// <summary>The league that sets the strength of the AI cars. Against a human rival it's the weaker player's league.</summary>
     public static ILeagueElement? GetAiReferenceLeague(
         KivoLeagueCatalog leagueCatalog, KivoPlayerRanking playerRanking, KivoPlayerRanking? rivalRanking, bool isAiRival)
     {
@@ -36,7 +36,7 @@ public sealed partial class DuelRaceMode
             : leagueCatalog.Description?.GetLeague(league, clampLeagueIndex: true);
     }
 
-    // What to add to the rival's performance index, as his league says it or else the game.
+    // Offset of the rival's performance index: from the league if it has one, otherwise from the game's defaults.
 
     public static float GetAiRivalSegmentPiOffset(
         int pi, SegmentType segment, ILeagueElement league, KivoRaceDifficultyModifiersDescription defaultModifiers) =>
@@ -53,7 +53,7 @@ public sealed partial class DuelRaceMode
             assistancesRatio: 1f, waitRatio: 1f, pursuitRatio: 1f, racingBehaviourUID: 1, exhaustionProfileSetUID: 1) : base.SelectAiSetup();
     }
 
-    /// <summary>The better the player stands in his league, the faster the cars that nobody plays.</summary>
+    /// <summary>Sets the performance of the AI cars. It rises with the player's cups within the league.</summary>
     private void SetAIPIs()
     {
         if (_playerProfile is not { } player || FindReferenceLeague() is not { } league) return;
@@ -66,7 +66,7 @@ public sealed partial class DuelRaceMode
                 + GetAiRivalTrackPiOffset((int)pi, Track?.UniqueID ?? 0, league, modifiers);
         if (!IsRivalHuman && SeriesSettings is { DisableAiWinningStreak: false } && league.WinStreakSettings is { } streaks)
             streak = streaks.GetPiOffset((int)pi, player.Ranking.WinLoseStreak);
-        // Who keeps winning meets rivals who are stronger by twice that much.
+        // The offset for winning streaks is added twice.
         DynamicSettings strength = RnDHelpers.GenerateDynamicSettings(
             new RuntimePerformanceStats((int)MathF.Max(0f, MathF.Round(pi + streak + offsets + streak))));
         for (int i = Racers.Count - 1; i >= 0; i--)
@@ -81,7 +81,7 @@ public sealed partial class DuelRaceMode
     private ILeagueElement? FindReferenceLeague() =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is { } leagues ? GetAiReferenceLeague(leagues, !IsRivalHuman) : null;
 
-    /// <summary>The duel ends for the player, but his rival still drives: his times follow when he would have driven them.</summary>
+    /// <summary>Makes up the times of an AI rival that is still driving when the player's race ends, and sends them when they fall due.</summary>
     private void FakeRivalsFinish(bool playerFinishedRace)
     {
         if (IsRivalHuman || RivalRacer is null || HasFinished(RivalRacer) || _aiFinishRace is not null) return;
@@ -89,12 +89,12 @@ public sealed partial class DuelRaceMode
         _aiFinishRaceRoutine = StartRoutine(_aiFinishRace);
     }
 
-    /// <summary>Whoever leaves doesn't wait: the server hears all that is left at once.</summary>
+    /// <summary>Sends all remaining times at once, because the player is leaving the race.</summary>
     private void EndFakedFinish()
     {
         if (_aiFinishRace is not { } rest) return;
         _terminateAIFinishRaceRoutine = true;
-        // A routine that is stopped says no more.
+        // Run the routine to its end: stopping it would lose the remaining times.
         while (rest.MoveNext())
         {
         }
@@ -102,7 +102,7 @@ public sealed partial class DuelRaceMode
         (_terminateAIFinishRaceRoutine, _aiFinishRaceRoutine) = (false, null);
     }
 
-    /// <summary>Makes up the rival's times: as far behind as he is on the road, with the player's own split of the time.</summary>
+    /// <summary>Makes up the rival's times from the player's: the same split into sectors, plus the current gap on the track.</summary>
     private IEnumerator FakeFinishFromPlayer()
     {
         RacerProgression own = MainRacer!.Progression!;
@@ -114,7 +114,7 @@ public sealed partial class DuelRaceMode
         return SendRivalsTimes(sectors, time, timer: playerTime);
     }
 
-    /// <summary>Makes up the rival's times at a usual pace, a little faster or slower by chance.</summary>
+    /// <summary>Makes up the rival's times from a typical pace with a small random offset.</summary>
     private IEnumerator FakeFinishFromTrack()
     {
         float lapLength = RivalRacer?.Actor is { HasDynamics: true } car ? car.Dynamics.RacingLineAnalyzer?.RaceLapLength ?? 0f : 0f;
@@ -130,7 +130,7 @@ public sealed partial class DuelRaceMode
         return SendRivalsTimes(sectors, MathF.Max(driven, sectors.Sum() * (RaceModeSettings?.LapCount ?? 1)), driven);
     }
 
-    /// <summary>Tells the rival's times when they are due in real time, whether the game is paused or not.</summary>
+    /// <summary>Sends each of the rival's times when it falls due in real time, even while the game is paused.</summary>
     private IEnumerator SendRivalsTimes(float[] sectors, float time, float timer)
     {
         Logger.Log(nameof(DuelRaceMode), FormattableString.Invariant($"Will send race finish for AI in {time - timer:0.00} seconds ({time:0.00} seconds)"));
@@ -141,7 +141,7 @@ public sealed partial class DuelRaceMode
             {
                 Logger.Log(nameof(DuelRaceMode), FormattableString.Invariant($"Sector {i} already finished by AI in : {driven.BestTime:0.00} seconds"));
                 passed += driven.BestTime;
-                // The last sector of an earlier lap is told at the race's end only.
+                // The last sector is only reported at the end of the race, so an earlier lap's hasn't been sent yet.
                 if (i == KivoConstants.DUEL_SECTORS_COUNT - 1) _kivoSyncMultiplayerWrapper?.OpponentPassedSector(i, ToTicks(driven.BestTime));
                 continue;
             }

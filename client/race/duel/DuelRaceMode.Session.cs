@@ -9,13 +9,13 @@ using static RacerProgression;
 
 namespace Zorvik.Kivo.Race;
 
-// What the two games and the duel's server tell each other.
+// Communication with the other game and the duel server.
 public sealed partial class DuelRaceMode
 {
-    /// <summary>Times travel in ticks of 100 ns.</summary>
+    /// <summary>Converts to ticks of 100 ns, the unit of all times in messages.</summary>
     private static long ToTicks(float seconds) => (long)MathF.Round(seconds * TimeSpan.TicksPerSecond);
 
-    /// <summary>The cars stand on the grid.</summary>
+    /// <summary>Reports that the cars are on the grid.</summary>
     internal void SendReady()
     {
         if (_kivoSyncMultiplayerWrapper is { } session) session.SendReadyToStartRace();
@@ -51,7 +51,7 @@ public sealed partial class DuelRaceMode
         SendReady();
     }
 
-    /// <summary>Starts the race when both games have agreed on the moment.</summary>
+    /// <summary>Starts the race at the time on which both games have agreed.</summary>
     private void StartRace(DateTime startTime)
     {
         _startRaceTime = startTime;
@@ -101,7 +101,7 @@ public sealed partial class DuelRaceMode
 
     private static bool HasFinished(Racer? racer) => racer?.Progression is { FinalTimeInSeconds: < float.MaxValue };
 
-    /// <summary>Answers the rating that the backend is told, once for each duel.</summary>
+    /// <summary>Returns the rating to report to the duel server. The duel is only rated once.</summary>
     private float UpdateSafetyRating(FinishState state)
     {
         if (_isOnboardingRace || MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is not { } safety) return 0f;
@@ -143,7 +143,7 @@ public sealed partial class DuelRaceMode
         _duelResultsUpdated.Alive?.Invoke();
     }
 
-    /// <summary>The rival has waited long enough for the player.</summary>
+    /// <summary>Ends the player's race because the rival has been waiting for too long.</summary>
     private void EndByTimeout()
     {
         if (IsFinished || Sequencer is not { PeekSequence: IRunSequence } sequencer || GetSequence(RaceModeSequence.Finish) is not { } finish) return;
@@ -151,7 +151,7 @@ public sealed partial class DuelRaceMode
         sequencer.PushSequence(finish);
     }
 
-    /// <summary>Whoever has arrived or is out may go.</summary>
+    /// <summary>Marks the connection to the rival as lost, unless the rival has finished or is out and may leave.</summary>
     private void HearRival(ClientPlayer rival, ClientPlayerMessage message)
     {
         if (message.ClientPlayerMessageType != (byte)NetworkClientPlayerMessageType.Disconnection || DuelRewards is not { OpponentChronoTicks: 0 }) return;
@@ -159,14 +159,17 @@ public sealed partial class DuelRaceMode
         _duelResultsUpdated.Alive?.Invoke();
     }
 
-    /// <summary>Whoever drove from afar drives by himself now.</summary>
+    /// <summary>Lets the AI drive the cars that were controlled remotely.</summary>
     private void DisconnectPlayer(int peerId)
     {
         foreach (Racer racer in Racers)
             if (racer.Actor is { HasDynamics: true } car) car.Dynamics.IsAiBehaviourDisabled = false;
     }
 
-    /// <summary>A rival who has left the grid hands over no easy cups: his car is as strong from now on as that of any whom nobody plays. In a race none changes.</summary>
+    /// <summary>
+    /// Weakens or strengthens a rival who left the grid to the level of an AI rival, so that the player doesn't win cups too easily. During the race
+    /// the car keeps its strength.
+    /// </summary>
     private void ReplaceRival(int oldId, int newId)
     {
         bool isRace = IsRaceStarted && ZorvikTime.UtcNow > _startRaceTime.AddSeconds(LATEST_WORD_FROM_GRID);

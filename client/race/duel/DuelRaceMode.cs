@@ -14,22 +14,25 @@ using Zorvik.Vehicle;
 namespace Zorvik.Kivo.Race;
 
 /// <summary>
-/// The player races one rival on one stretch of a track, another player or one whom the duel's server makes up. Cars that nobody plays fill the
-/// grid. Both games start at one moment and tell the server how it goes; it decides what the duel has earned.
+/// The player races one rival on a segment of a track. The rival is another player, or an AI driver supplied by the duel server. AI cars fill the
+/// rest of the grid. Both games start at the same moment and report their progress to the server, which decides the rewards.
 /// </summary>
 public sealed partial class DuelRaceMode : IKivoRaceMode
 {
-    /// <summary>In seconds, from the cars on their grid until the player counts as ready.</summary>
+    /// <summary>Seconds between placing the cars on the grid and reporting the player as ready.</summary>
     private const float TIME_TO_WAIT_BEFORE_RACE_START = 5f;
 
-    /// <summary>In seconds from the agreed start, six before the lights go out: so late the duel's server may still tell who has left before.</summary>
+    /// <summary>
+    /// Seconds after the agreed start, which is six seconds before the lights go out. Until then the server may still report that the rival left the
+    /// grid.
+    /// </summary>
     private const double LATEST_WORD_FROM_GRID = 12;
 
     private KivoSyncMultiplayerWrapper? _kivoSyncMultiplayerWrapper;
     private KivoPlayerProfile? _playerProfile;
     private KivoPublicPlayerProfile? _opponentPublicProfile;
 
-    /// <summary>The earliest date until both games have agreed.</summary>
+    /// <summary>The minimum value until both games have agreed on a time.</summary>
     private DateTime _startRaceTime = DateTime.MinValue;
     private Dictionary<Racer, RacerData> _networkPlayerDataByRacer = [];
     private bool _isOnboardingRace, _isOnGrid, _isOver, _isRated, _hasLostRival, _hasOutlastedRival;
@@ -38,10 +41,10 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     private Listeners<Action<bool>> _waitingForSyncEvent, _collisionRemoved;
     private Listeners<Action> _duelResultsUpdated;
 
-    /// <summary>Tells with true that the start is agreed on, with false that it is there.</summary>
+    /// <summary>Raised with true when the start time is agreed, with false when it has come.</summary>
     public override event Action<bool> WaitingForSyncEvent { add => _waitingForSyncEvent.Add(value); remove => _waitingForSyncEvent.Remove(value); }
 
-    /// <summary>The two cars pass through each other, or with false no longer do.</summary>
+    /// <summary>Raised with true when the two cars start to ignore collisions with each other, with false when they collide again.</summary>
     public event Action<bool> CollisionRemoved { add => _collisionRemoved.Add(value); remove => _collisionRemoved.Remove(value); }
 
     public event Action DuelResultsUpdated { add => _duelResultsUpdated.Add(value); remove => _duelResultsUpdated.Remove(value); }
@@ -51,7 +54,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     public override MultiplayerType MultiplayerType => MultiplayerType.Online;
     public bool IsRivalHuman => _kivoSyncMultiplayerWrapper is { IsOpponentHuman: true };
 
-    /// <summary>Only newcomers can hold a duel: the others' rival drives on.</summary>
+    /// <summary>Only tutorial duels stop during a pause. In all others the rival keeps driving.</summary>
     public override bool SuspendInputsOnPause => _isOnboardingRace;
     public override bool UseResumeLogic => _isOnboardingRace;
 
@@ -60,27 +63,27 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     public KivoPublicPlayerProfile? OpponentPublicProfile => _opponentPublicProfile;
     public DuelRewardsHolder? DuelRewards => RewardsHolder as DuelRewardsHolder;
 
-    /// <summary>This is one of a newcomer's first duels.</summary>
+    /// <summary>Whether this duel belongs to the tutorial.</summary>
     public override bool IsOnboardingRace => _isOnboardingRace;
 
-    /// <summary>The other player's game isn't ready yet.</summary>
+    /// <summary>Whether the start time isn't agreed yet, because the other game isn't ready.</summary>
     internal bool IsWaitingForStartTime => _kivoSyncMultiplayerWrapper is not null && _startRaceTime == DateTime.MinValue;
 
-    /// <summary>The player sits in his car, but the race can't begin yet.</summary>
+    /// <summary>Whether the intro is over, but the race can't start yet.</summary>
     internal bool IsWaitingOnGrid => _isOnGrid && (IsWaitingForStartTime || IsWaitingForSync());
 
-    /// <summary>He has left or broken down, and gets no time. His car may drive on.</summary>
+    /// <summary>Whether the rival has left or broken down and gets no time. The car itself may keep driving.</summary>
     internal bool IsRivalOut => DuelRewards is { OpponentChronoTicks: < 0 };
 
-    /// <summary>Another player has left or was out first. A made-up rival who breaks down saves nobody.</summary>
+    /// <summary>Whether a human rival left or was out first, so that the player can't lose. An AI rival that breaks down doesn't count.</summary>
     internal bool CannotLose => _hasOutlastedRival || _kivoSyncMultiplayerWrapper is { CannotLose: true };
 
-    /// <summary>Whoever leaves now has lost nothing, and has no result.</summary>
+    /// <summary>Whether the player can still leave without losing. There is no result then.</summary>
     internal bool IsBeforeLights => !IsRaceStarted && !_isOver;
 
     internal override bool IsOver => _isOver || base.IsOver;
 
-    /// <summary>The two games hear each other no more. Both race on, and here his car drives by itself.</summary>
+    /// <summary>Whether the connection to a human rival is lost. Both players keep racing, and in this game the AI drives the rival's car.</summary>
     internal bool IsRivalUnheard => _hasLostRival && IsRivalHuman && !IsRivalOut;
 
     internal override Racer? TimedRival => IsRivalOut || IsRivalUnheard ? null : RivalRacer;
@@ -90,7 +93,10 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
 
     private bool IsQualifying => RaceModeData?.SegmentType == SegmentType.Qualifying;
 
-    /// <summary>Two newcomers who race against each other race like all others: neither can hold the other, and both need the same grid.</summary>
+    /// <summary>
+    /// Whether a tutorial player races an AI rival. Two tutorial players race under the normal rules: neither may pause the other, and both games
+    /// need the same grid.
+    /// </summary>
     private bool IsForNewcomers => !IsRivalHuman && TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague();
 
     public override bool AllowEndAsStart() => true;
@@ -108,7 +114,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         _ => "COMMON_GAME_MODE_DUEL",
     });
 
-    /// <summary>What the player has to do in a segment; empty where winning says it all.</summary>
+    /// <summary>The objective to show for a segment; empty if it is just to win.</summary>
     public static string GetGameModeObjective(SegmentType segment) => segment switch
     {
         SegmentType.Qualifying => LocalizationTools.GetText("RACE_OBJECTIVE_QUALIFYING"),
@@ -117,7 +123,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         _ => "",
     };
 
-    /// <summary>What the player may do in a duel, which is driven once.</summary>
+    /// <summary>A duel can't be restarted, and a tutorial duel can't be given up either.</summary>
     public override IRacePermissions? GetPermissions()
     {
         var permissions = RacePermissions.AllForFree();
@@ -126,7 +132,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         return permissions;
     }
 
-    /// <summary>All cars drive at these speeds when the race begins.</summary>
+    /// <summary>Sets the speeds of all cars during the rolling start.</summary>
     public void StartVehicleRollingStartContext(float duration, float startVelocityInKmph, float endVelocityInKmph)
     {
         foreach (Racer racer in Racers)
@@ -149,7 +155,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         if (!IsQualifying && RivalRacer?.Actor is { } rival) GhostRenderManager.TryGetInstance?.FadeActor(rival.Transform, 1f);
     }
 
-    /// <summary>The film is over. The race begins when both games have agreed on the moment, and it is there.</summary>
+    /// <summary>Waits after the intro until both games have agreed on the start time and it has come.</summary>
     internal IEnumerator AwaitStart()
     {
         _isOnGrid = true;
@@ -157,7 +163,9 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         WaitForSync();
     }
 
-    /// <summary>Ends the race once: whoever breaks down is out at that moment, and only sees the end later.</summary>
+    /// <summary>
+    /// Ends the race; later calls do nothing. A player whose car breaks down is out at once, although the finish sequence comes later.
+    /// </summary>
     public override void FinishRace(FinishState state)
     {
         if (_isOver) return;
@@ -166,7 +174,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         if (state != FinishState.RaceComplete) UpdateSafetyRating(state);
     }
 
-    /// <summary>The car can still be driven, but buttons belong to the menu.</summary>
+    /// <summary>Only blocks the camera's controls, which the menu needs. The car can still be driven.</summary>
     public override void OnGamePaused()
     {
         base.OnGamePaused();
@@ -183,10 +191,10 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
 
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
-        // Cars take their analysers when they are made.
+        // Cars take their analysers when they are created.
         DynamicsManager.Instance.BehaviourAnalyzerOnlyOnHero = false;
         base.OnGameModePreStart(gameModeRequiredOperations);
-        // Both players race on one time, from start to end.
+        // The clock that both players share mustn't be adjusted during the race.
         ZorvikTime.TryGetInstance?.AllowServerTimeUpdate(false);
         SetRewardsHolder(_kivoSyncMultiplayerWrapper?.DuelRewardsHolder);
     }
@@ -239,7 +247,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         LeaveSession();
         base.UndoPreparation();
         ZorvikTime.TryGetInstance?.AllowServerTimeUpdate(true);
-        // The next race has rules of its own.
+        // Restore the defaults for the next race.
         DynamicsManager vehicles = DynamicsManager.Instance;
         (vehicles.BehaviourAnalyzerOnlyOnHero, vehicles.IsBackOnTrackDisabled, vehicles.IsFakeSimulationDisabled) = (true, false, false);
         vehicles.IsSimulationPauseDisabled = vehicles.OnlySynchronizeVillainRemotely = false;
@@ -252,7 +260,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         (_networkPlayerDataByRacer, _opponentPublicProfile, _playerProfile, _startRaceTime) = ([], null, null, DateTime.MinValue);
     }
 
-    /// <summary>The rival is solid as long as the cars can touch.</summary>
+    /// <summary>Draws the rival solid as long as the cars can collide.</summary>
     protected override Transform? InitializeGraphics()
     {
         Transform? player = base.InitializeGraphics();
@@ -265,7 +273,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         return player;
     }
 
-    /// <summary>Shows the rival; in a qualifying, as soon as all ghosts have been drawn once.</summary>
+    /// <summary>Shows the rival. In qualifying this waits until all ghosts have been drawn once.</summary>
     protected override void ShowOpponent()
     {
         base.ShowOpponent();
@@ -293,7 +301,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         _collisionPrevention?.Update(Clock.FrameTime);
     }
 
-    // While the game rests the duel goes on; the session tells the other player.
+    // The duel continues while the app is in the background. The session informs the other player.
 
     protected override void OnAppPause(bool paused)
     {
@@ -309,7 +317,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         if (CurrentState == State.Active && !IsBeforeLights) UpdateSafetyRating(FinishState.PlayerGaveUp);
     }
 
-    /// <summary>The league says how hard the rival has to hit the player's car until it breaks.</summary>
+    /// <summary>Sets how hard the rival must hit the player's car to break a part. The league defines it.</summary>
     private void SetBreakingSpeeds()
     {
         if (MainRacer?.Actor?.VehicleFx is not { Enabled: true } effects) return;
@@ -321,7 +329,9 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         else effects.AddImportantOpponent(rival.Dynamics);
     }
 
-    /// <summary>Lets cars pass through each other from some league on. Leagues count down to the best one.</summary>
+    /// <summary>
+    /// Disables collisions in dangerous situations if both players are in a high enough league. The best league has the lowest number.
+    /// </summary>
     private void StartCollisionPrevention()
     {
         if (SeriesSettings?.KivoDuelSettings is not { } settings || Track is not { } track) return;
@@ -338,7 +348,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         _collisionPrevention.AddDynamics(rival.Dynamics);
     }
 
-    /// <summary>Whoever can drive through the rival sees it.</summary>
+    /// <summary>Lets the rival turn into a ghost while the player can drive through the car.</summary>
     internal void OnIgnoreCollisionsStateChanged(bool areIgnored, BaseCollider first, BaseCollider second)
     {
         if (RivalRacer?.Actor is { } rival && GhostRenderManager.TryGetInstance is { } ghosts)

@@ -5,39 +5,39 @@ using Zorvik.Kivo.Tools;
 namespace Zorvik.Kivo.Race;
 
 /// <summary>
-/// What the duel's server says of one duel: both players' times, how it ended and what it earned. Rewards are credited once, however often
-/// they are told.
+/// The results that the duel server sends: both players' times, how the duel ended, and the rewards. Rewards are credited once, even if the server
+/// repeats them.
 /// </summary>
 public sealed class DuelRewardsHolder : IRewardsHolder
 {
-    /// <summary>A reward that nobody has told yet.</summary>
+    /// <summary>A reward that hasn't been received yet.</summary>
     private const int Unknown = -1;
 
     private Listeners<Action> _elementUpdated;
 
     public event Action ElementUpdated { add => _elementUpdated.Add(value); remove => _elementUpdated.Remove(value); }
 
-    // The player's time in each sector, in ticks of 100 ns; 0 without a time, below 0 for who has none and gets none.
+    // The player's times per sector in ticks of 100 ns; 0 until known, negative if there will be none.
     public long[] PlayerSectorTicks { get; private set; } = new long[KivoConstants.DUEL_SECTORS_COUNT];
     public long[] OpponentSectorTicks { get; private set; } = new long[KivoConstants.DUEL_SECTORS_COUNT];
     public long PlayerChronoTicks { get; private set; }
     public long OpponentChronoTicks { get; private set; }
 
-    /// <summary>Who breaks down doesn't win.</summary>
+    /// <summary>A player who has crashed can't win.</summary>
     public bool HasPlayerCrashed { private get; set; }
 
-    /// <summary>The rival has left or was out first. His car may have arrived all the same.</summary>
+    /// <summary>Whether the rival left or was out first. The rival's car may have finished all the same.</summary>
     public bool CannotLose { private get; set; }
 
-    /// <summary>The cups that were won, or below 0 lost.</summary>
+    /// <summary>Cups won, or lost if negative.</summary>
     public int DeltaCupsPoints { get; private set; }
 
-    /// <summary>The rarity of the box that was won.</summary>
+    /// <summary>The rarity of the loot box that was won.</summary>
     public PartRarity Rarity { get; private set; } = PartRarity.None;
     public int KivoTickets { get; private set; } = Unknown;
     public int XP { get; private set; } = Unknown;
 
-    // The points for each sector: more than 0 if it was won.
+    // Resource points per sector; positive if the player won it.
     public int Sector1ResourcePoints { get; private set; } = Unknown;
     public int Sector2ResourcePoints { get; private set; } = Unknown;
     public int Sector3ResourcePoints { get; private set; } = Unknown;
@@ -53,7 +53,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     public bool IsOpponentWinner =>
         OpponentChronoTicks > 0 && (PlayerChronoTicks < 1 || HasPlayerCrashed || OpponentChronoTicks < PlayerChronoTicks);
 
-    /// <summary>Nobody has won, and the player has lost nothing: his rival was out before him, or exactly as fast.</summary>
+    /// <summary>Whether there is no winner and the player loses no cups: the rival was out first, or both times are equal.</summary>
     public bool IsUndecided => DeltaCupsPoints == 0 && !IsPlayerWinner && (CannotLose || (OpponentChronoTicks != 0 && !IsOpponentWinner));
 
     public int SectorsWonCount()
@@ -64,13 +64,13 @@ public sealed class DuelRewardsHolder : IRewardsHolder
         return count;
     }
 
-    // The player's time in a sector. False without one: it is 0 then, or -1 for who gets none.
+    // False without a time. The seconds are then 0 if it isn't known yet, or -1 if there will be none.
     public bool GetPlayerSectorChrono(int sectorIndex, out float seconds) => TryRead(PlayerSectorTicks[sectorIndex], out seconds);
     public bool GetOpponentSectorChrono(int sectorIndex, out float seconds) => TryRead(OpponentSectorTicks[sectorIndex], out seconds);
     public bool GetPlayerRaceTime(out float seconds) => TryRead(PlayerChronoTicks, out seconds);
     public bool GetOpponentRaceTime(out float seconds) => TryRead(OpponentChronoTicks, out seconds);
 
-    /// <param name="secondsGap">Above 0 where the player was slower.</param>
+    /// <param name="secondsGap">Positive if the player was slower.</param>
     public bool GetSectorGap(int sectorIndex, out float secondsGap)
     {
         (long player, long opponent) = (PlayerSectorTicks[sectorIndex], OpponentSectorTicks[sectorIndex]);
@@ -115,7 +115,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
         if (isNews) _elementUpdated.Alive?.Invoke();
     }
 
-    /// <summary>Adds what watching an advert brings. The services have credited it already.</summary>
+    /// <summary>Adds the bonus for watching an advert. The services have already credited it.</summary>
     public void BoostRewardsReceived(int boostedBonus, int boostedSector1, int boostedSector2, int boostedSector3)
     {
         BonusResourcePoints += boostedBonus;
@@ -132,7 +132,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
         PlayerSectorTicks = OpponentSectorTicks = [];
     }
 
-    /// <summary>Who has left the race gets no more times.</summary>
+    /// <summary>Marks the missing times as final, because the player has left the race.</summary>
     private void EndPlayersTimes()
     {
         for (int i = 0; i < PlayerSectorTicks.Length; i++)

@@ -2,11 +2,11 @@ using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.Kivo.Race.DuelInternals;
 
-// The steps of a duel. They are those of every race, and know this mode.
+// The generic sequences, bound to this mode.
 
 public sealed class DuelCinematicIntroSequence : GenericCinematicIntroSequence<DuelRaceMode, RaceModeSettings>
 {
-    /// <summary>Newcomers see the button alone.</summary>
+    /// <summary>Tutorial players see the button without the elements around it.</summary>
     public override void ShowSkipButton()
     {
         if (TutorialManager.IsPlayerInTutorialLeague()) SkipButton?.ShowButtonOnly();
@@ -14,7 +14,7 @@ public sealed class DuelCinematicIntroSequence : GenericCinematicIntroSequence<D
     }
 }
 
-/// <summary>Waits between the film and the race. The film may be over before both players' games have agreed on the start.</summary>
+/// <summary>Waits between the intro and the race until both games have agreed on the start time.</summary>
 public sealed class DuelFirstTimeSequence : GenericFirstTimeSequence<DuelRaceMode, RaceModeSettings>
 {
     public override void StartSequence()
@@ -26,13 +26,13 @@ public sealed class DuelFirstTimeSequence : GenericFirstTimeSequence<DuelRaceMod
 
 public sealed class DuelIntroSequence : KivoIntroSequence<DuelRaceMode, RaceModeSettings>
 {
-    /// <summary>The lights go out for whoever looks into a menu, too.</summary>
+    /// <summary>The countdown continues while a menu is open, except in tutorial duels.</summary>
     public override bool CanUpdateOnPause() => !RaceMode!.SuspendInputsOnPause;
 }
 
 public sealed class DuelRunSequence : ILapRunSequence<DuelRaceMode, RaceModeSettings>
 {
-    /// <summary>Whoever has lost a wheel is out, though he may slide over the line.</summary>
+    /// <summary>Ignores the finish line after the end of the race: a car that has lost a wheel may still slide across it.</summary>
     public override void LapEvent(RacerProgression.LapData data)
     {
         if (RaceMode!.IsRaceStarted) base.LapEvent(data);

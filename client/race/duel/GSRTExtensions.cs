@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zorvik.Network;
 
-/// <summary>Lists in a duel's messages: numbers with semicolons between them. What is no number gives 0.</summary>
+/// <summary>Reads lists from a duel's messages: numbers separated by semicolons. Anything else reads as 0.</summary>
 public static class GSRTExtensions
 {
     public static int[] GetIntArray(RTData data, uint key) => Array.ConvertAll(data.GetString(key).Split(';'),

@@ -4,7 +4,7 @@ using static GameManager;
 
 namespace Zorvik.Network;
 
-// The search for a rival. It counts from the moment it is asked for: the match may be known before the answer to the question.
+// Matchmaking. The search is marked as running with the request, because the match may arrive before the response.
 public sealed partial class GSRTManager
 {
     private const string DefaultGroup = "defaultGroup";
@@ -15,12 +15,12 @@ public sealed partial class GSRTManager
     private Action<bool>? _matchmakingStoppedCallback;
     private Action<bool, KivoPublicPlayerProfile?, int>? _loadMatchCallback;
 
-    /// <summary>The group in which players meet who don't ask for another one.</summary>
+    /// <summary>The group in which players are matched by default.</summary>
     public string GetMatchGroupValue() => DefaultGroup;
 
-    /// <param name="matchmakingStartedCallback">Whether the search has begun, and the seconds after each of which it widens.</param>
-    /// <param name="loadMatchCallback">Whether somebody was found, who it is, and the race.</param>
-    /// <param name="isolationCode">Only players who give the same one meet.</param>
+    /// <param name="matchmakingStartedCallback">Receives whether the search has started, and the seconds after each of which it widens.</param>
+    /// <param name="loadMatchCallback">Receives whether a rival was found, the rival's profile and the race.</param>
+    /// <param name="isolationCode">Only players with the same code are matched.</param>
     /// <param name="onBoardingRaceIndex">-1 for a normal duel.</param>
     public void StartMatchmaking(Action<bool, float[]?>? matchmakingStartedCallback,
         Action<bool, KivoPublicPlayerProfile?, int>? loadMatchCallback, string? isolationCode, int onBoardingRaceIndex)
@@ -33,8 +33,8 @@ public sealed partial class GSRTManager
             GraphicsQualityManager.QualityMode.ToString(), OnMatchmakingStarted));
     }
 
-    /// <summary>Ends the search. From now on no match counts, not even one that was found a moment ago.</summary>
-    /// <param name="matchmakingStoppedCallback">Whether the backend has stopped.</param>
+    /// <summary>Ends the search. A match that arrives later is ignored, even if it was found before.</summary>
+    /// <param name="matchmakingStoppedCallback">Receives whether the backend has stopped searching.</param>
     public void StopMatchmaking(Action<bool>? matchmakingStoppedCallback)
     {
         _matchmakingStoppedCallback = matchmakingStoppedCallback;
@@ -57,7 +57,7 @@ public sealed partial class GSRTManager
             DuelSettings.SynchronizationPacketsDesired, _pingBufferSize, _latencyBufferSize));
     }
 
-    /// <param name="message">None when the game itself gives up.</param>
+    /// <param name="message">Null when the game itself gives up.</param>
     private void OnMatchNotFound(JSONNode? message)
     {
         _isMatchmakingRunning = false;
@@ -67,14 +67,14 @@ public sealed partial class GSRTManager
 
     private void OnMatchmakingStarted(bool isSuccess, float[]? periods)
     {
-        // What the backend refused it doesn't search; what it never answered it may.
+        // After a timeout the backend may be searching all the same.
         if (!isSuccess) AbandonSearch();
         Call(ref _matchmakingStartedCallback)?.Invoke(isSuccess, periods);
     }
 
     private void OnMatchmakingStopped(bool isSuccess) => Call(ref _matchmakingStoppedCallback)?.Invoke(isSuccess);
 
-    /// <summary>Nobody waits for a rival any more, so the backend mustn't look for one either.</summary>
+    /// <summary>Cancels a search whose result isn't needed any more, also on the backend.</summary>
     private void AbandonSearch()
     {
         if (!_isMatchmakingRunning) return;
@@ -82,7 +82,7 @@ public sealed partial class GSRTManager
         GSManager.TryGetInstance?.AddRequest(new GSStopMatchmakingRequest(GetMatchGroupValue(), null));
     }
 
-    /// <summary>Calls each callback only once.</summary>
+    /// <summary>Returns the callback and clears it, so that it is called only once.</summary>
     private static T? Call<T>(ref T? callback) where T : Delegate
     {
         T? alive = callback.Alive;

@@ -7,22 +7,21 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-// What the duel's server says, and the clock that both players share.
+// Handles the duel server's messages, and the clock that both players share.
 public sealed partial class GSRTManager
 {
     private const long TicksPerMillisecond = TimeSpan.TicksPerMillisecond;
 
     private static readonly DateTime _latestTime = new(9000, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Seconds over which the questions for the time are spread at most.</summary>
+    /// <summary>Longest time over which the clock requests are spread, in seconds.</summary>
     private const float LongestSynchronization = 20f;
 
     private const float LongestFrame = 1f / 3f;
 
-    /// <summary>The two who race each other.</summary>
     private const int MostPlayers = 2;
 
-    /// <summary>The highest number that a player has in a duel's messages. Drivers who fill the grid come after it.</summary>
+    /// <summary>The highest peer id of a player. The drivers who fill the grid have higher ones.</summary>
     private const int HighestPeerId = 1_000_000;
 
     private Routine? _sendSynchronizationPacketsRoutine;
@@ -110,16 +109,16 @@ public sealed partial class GSRTManager
         }
     }
 
-    // These tell in methods of their own, or every packet would pay for what they hand on.
+    // Separate methods, because the lambdas' captures would otherwise be allocated for every packet.
 
     private void TellDisconnected(int player) => Utils.TellEach(_playerDisconnected.Alive, handler => handler(player));
 
     private void TellNewId(int oldId, int newId) => Utils.TellEach(_playerIdChanged.Alive, handler => handler(oldId, newId));
 
-    /// <summary>The number of an answer follows that of its question.</summary>
+    /// <summary>The code of an acknowledgement is that of its message plus one.</summary>
     private void Acknowledge(int opCode) => SendReliableEmtpyPacketToServer(opCode + 1);
 
-    /// <summary>Packets wait for the next frame, which is no part of their way.</summary>
+    /// <summary>How long a packet has waited for the next frame, which isn't part of the latency.</summary>
     private static long WaitedTicks(RTPacket packet) => (long)(packet.SecondsWaited * TimeSpan.TicksPerSecond);
 
     private void LoadSelectedRace(RTData data, GSRTSessionInfo session)
@@ -130,7 +129,7 @@ public sealed partial class GSRTManager
         else ReadOpponent(data.GetString(DataKeys.PlayersPublicProfiles), opponent, session);
         int raceUID = data.GetInt(DataKeys.SelectedRaceUID);
         session.RandomSeed = data.GetInt(DataKeys.RandomSeed);
-        // Older hosts write a minus that can't be read when their system has another. Only a rival without a player has one.
+        // Negative ids from older hosts read as 0 if the host's system uses another minus sign. Only AI rivals have negative ids.
         int[] sorted = Array.ConvertAll(GSRTExtensions.GetIntArray(data, DataKeys.SortedPeerIDs), id => id == 0 ? -session.PeerId : id);
         if (sorted.Length > MostPlayers) throw new InvalidDataException("More players than there are in a duel");
         foreach (int peerId in sorted) Check(peerId);
@@ -142,7 +141,7 @@ public sealed partial class GSRTManager
         else Logger.LogError(nameof(GSRTManager), "\"LoadMatchCallback\" isn't set : this is not supposed to happen");
     }
 
-    /// <summary>Makes the rival of a newcomer's duel. Each race of the tutorial has its own driver.</summary>
+    /// <summary>Creates the rival of a tutorial duel. Each race of the tutorial has its own driver.</summary>
     private static void MakeOpponent(KivoPublicPlayerProfile opponent, GSRTSessionInfo session)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings
@@ -152,7 +151,7 @@ public sealed partial class GSRTManager
         session.IsPlayingAlone = true;
     }
 
-    /// <summary>A rival without a player's id is driven by this game.</summary>
+    /// <summary>Reads the rival's profile. A rival without a player id is driven by this game.</summary>
     private static void ReadOpponent(string profiles, KivoPublicPlayerProfile opponent, GSRTSessionInfo session)
     {
         string ownId = GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "";
@@ -242,7 +241,7 @@ public sealed partial class GSRTManager
         _startRaceSynchronized.Alive?.Invoke(start);
     }
 
-    /// <summary>A server that says nothing any more has lost this player.</summary>
+    /// <summary>Leaves the session when the server has been silent for too long.</summary>
     private void WatchClockRepeater()
     {
         if (!_isClockRepeaterFailSafeEnabled) return;

@@ -3,7 +3,7 @@ using static Zorvik.Network.GSRTServer;
 
 namespace Zorvik.Network;
 
-// What the player's game says in a duel. Without a session it says nothing. Each kind of message has a record that is used again.
+// Sends the player's messages; does nothing without a session. Each kind of message reuses its own record.
 public sealed partial class GSRTManager
 {
     private readonly RTData _emptyData = new(), _deckData = new(), _initialSynchronizationData = new(), _repeatedSynchronizationData = new();
@@ -11,15 +11,15 @@ public sealed partial class GSRTManager
 
     private readonly long _steadyStart = DateTime.UtcNow.Ticks - DateTime.UnixEpoch.Ticks, _steadyStamp = Stopwatch.GetTimestamp();
 
-    /// <summary>The time on the clock that both players share, in ticks since the start of 1970.</summary>
+    /// <summary>The time on the clock that both players share, in ticks since 1970.</summary>
     private long SharedTicks => (ZorvikTime.UtcNowInFrame - _baseDateTime).Ticks;
 
-    /// <summary>The same time on a clock that nobody sets: it measures how long an answer takes while the other one is being set.</summary>
+    /// <summary>The same time on a clock that is never adjusted. It measures round trips while the shared clock is being set.</summary>
     private long SteadyTicks => _steadyStart + Stopwatch.GetElapsedTime(_steadyStamp).Ticks;
 
     public void SendIsReadyToServer() => SendReliableEmtpyPacketToServer(OPCodes.PlayerReady);
 
-    /// <summary>Tells the duel's server once in a session that the line is bad.</summary>
+    /// <summary>Reports a bad connection to the server, once per session.</summary>
     public void SendBadConnectionToServer()
     {
         if (_backendRTComponent is null || _realTimeSessionInfo is not { } session) return;
@@ -35,7 +35,7 @@ public sealed partial class GSRTManager
     public void SendSectorPassedToServer(int playerPeerId, int sectorIndex, long sectorTicks) => SendToServer(OPCodes.SectorPassed, _sectorData
         .SetInt(DataKeys.PlayerPeerID, playerPeerId).SetInt(DataKeys.SectorIndex, sectorIndex).SetLong(DataKeys.SectorTicks, sectorTicks));
 
-    /// <param name="safetyRating">Like the two after it, 0 for a rival.</param>
+    /// <param name="safetyRating">0 for the rival, like the two values after it.</param>
     public void SendRaceFinishedToServer(
         int playerPeerId, long chronoTicks, float safetyRating, float raceSafeness, float raceDifficultyFactor) =>
         SendToServer(OPCodes.RaceFinished, _endRaceData
@@ -43,7 +43,7 @@ public sealed partial class GSRTManager
             .SetFloat(DataKeys.SafetyRatingValue, safetyRating).SetFloat(DataKeys.RaceSafenessValue, raceSafeness)
             .SetFloat(DataKeys.RaceDifficultyFactor, raceDifficultyFactor));
 
-    /// <summary>A car has broken down for good.</summary>
+    /// <summary>Reports that a car has broken down.</summary>
     public void SendRaceAbandonedToServer(int playerPeerId) =>
         SendToServer(OPCodes.RaceAbandoned, _abandonData.SetInt(DataKeys.PlayerPeerID, playerPeerId));
 
@@ -69,7 +69,7 @@ public sealed partial class GSRTManager
             .SetInt(DataKeys.ClockIndex, clockIndex), TO_SERVER);
     }
 
-    /// <summary>Sends bytes to all who take part.</summary>
+    /// <summary>Sends bytes to all other players.</summary>
     public void SendBytesArrayToAll(int opCode, byte[] data)
     {
         if (_realTimeSessionInfo is { } session)

@@ -9,33 +9,32 @@ using static GameManager;
 namespace Zorvik.Network;
 
 /// <summary>
-/// The player's side of a duel from the search for a rival to the end of the session. What the duel's server says about the race goes on to
-/// whoever listens.
+/// The client's side of a duel, from matchmaking to the end of the session. Raises events for the server's messages about the race.
 /// </summary>
 public sealed partial class GSRTManager : Singleton<GSRTManager>
 {
-    /// <summary>Seconds that a duel's server needs to decide it.</summary>
+    /// <summary>Seconds that the server needs to decide a duel.</summary>
     private const float TimeToDecide = 0.5f;
 
-    /// <summary>Seconds after which it waits no longer for the rival of who has arrived.</summary>
+    /// <summary>Seconds after which the server has stopped waiting for the second player to finish.</summary>
     private const float LongestWait = 16f;
 
     private static readonly int[] TO_SERVER = [GSRTServer.PeerId];
 
     private readonly DateTime _baseDateTime = DateTime.UnixEpoch;
 
-    // How many measurements a mean is made of.
+    // Number of samples in each mean.
     [Authored] internal int _pingBufferSize = 10;
     [Authored] internal int _latencyBufferSize = 10;
 
-    /// <summary>How packets about cars and clocks are sent. All others are reliable.</summary>
+    /// <summary>Delivery of the packets about cars and clocks. All others are sent reliably.</summary>
     [Authored] internal DeliveryIntent _packetDeliveryMode = DeliveryIntent.UNRELIABLE_SEQUENCED;
 
     [Authored] internal bool _debugSynchronization;
 
     private GSRTSessionInfo? _realTimeSessionInfo;
 
-    // The transport while a session lasts. Its component serves the next one too.
+    // Null outside a session. The component itself is reused.
     private BackendRTComponent? _backendRTComponent;
 
     private bool _isInBackground, _isReturning;
@@ -44,35 +43,35 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     private Listeners<Action<int>> _playerDisconnected, _pingChanged, _latencyChanged;
     private Listeners<Action<int, int>> _playerIdChanged;
 
-    /// <summary>Told when the race starts, on the clock that both players share.</summary>
+    /// <summary>Raised with the start time, on the clock that both players share.</summary>
     public event Action<DateTime> StartRaceSynchronized
     {
         add => _startRaceSynchronized.Add(value);
         remove => _startRaceSynchronized.Remove(value);
     }
 
-    /// <summary>Messages 200 to 250. The packet is used again for the next one: keep what it holds, not the packet.</summary>
+    /// <summary>Raised for messages 200 to 250. The packet is reused, so copy what you need from it.</summary>
     public event Action<RTPacket> PacketReceived { add => _packetReceived.Add(value); remove => _packetReceived.Remove(value); }
 
     public event Action<int> PlayerDisconnected { add => _playerDisconnected.Add(value); remove => _playerDisconnected.Remove(value); }
 
-    /// <summary>The old number, then the new one.</summary>
+    /// <summary>Raised with the old id and the new one.</summary>
     public event Action<int, int> PlayerIdChanged { add => _playerIdChanged.Add(value); remove => _playerIdChanged.Remove(value); }
 
-    /// <summary>Tells the ping, in milliseconds.</summary>
+    /// <summary>Raised with the ping in milliseconds.</summary>
     public event Action<int> PingChanged { add => _pingChanged.Add(value); remove => _pingChanged.Remove(value); }
 
-    /// <summary>Tells the latency, in milliseconds.</summary>
+    /// <summary>Raised with the latency in milliseconds.</summary>
     public event Action<int> LatencyChanged { add => _latencyChanged.Add(value); remove => _latencyChanged.Remove(value); }
 
-    /// <summary>The duel that is on; none outside a session.</summary>
+    /// <summary>The current duel; null outside a session.</summary>
     public GSRTSessionInfo? RTSessionInfo => _realTimeSessionInfo;
 
     public bool DebugSynchronization => _debugSynchronization;
 
     /// <summary>
-    /// Real seconds until the duel is decided out of which this game has dropped: the server lets a lost player return for a while. Until then he has
-    /// the cups of before.
+    /// Real seconds until the server decides a duel from which this game was disconnected. The server lets a lost player return for a while, and the
+    /// player's cups don't change before.
     /// </summary>
     public float SecondsToDecision { get; private set; }
 
@@ -83,8 +82,8 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
 
     private static readonly KivoDuelSettingsDescription _defaultSettings = new();
 
-    /// <summary>Leaves the session, and the search if one is still under way.</summary>
-    /// <param name="triggerError">The player is told that the connection was lost, unless he has his result already.</param>
+    /// <summary>Leaves the session and cancels a running search.</summary>
+    /// <param name="triggerError">Shows the player a connection error, unless the result has already arrived.</param>
     public void Disconnect(string reason, bool triggerError)
     {
         triggerError &= _realTimeSessionInfo is not { IsDecided: true };
@@ -95,7 +94,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         if (triggerError && _realTimeSessionInfo is not null)
         {
             SecondsToDecision = DuelSettings.DisconnectionToleranceMS / 1000f + TimeToDecide;
-            // A host doesn't know yet that the line is dead.
+            // A remote host only notices the broken connection after this timeout.
             if (Social.Club.IsElsewhere) SecondsToDecision += (float)PacketSocket.Patience.TotalSeconds;
         }
         if (_realTimeSessionInfo is { IsDecided: false, IsPlayingAlone: false }) StartRoutine(ShowResult());
@@ -147,7 +146,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     protected override void OnAppQuit()
     {
         Logger.Log(nameof(GSRTManager), "Application quit event fired.");
-        // Without a word he has left no race, only its grid.
+        // Without this message the player only leaves the grid, which is allowed until the lights go out.
         if (_backendRTComponent is null || _realTimeSessionInfo is null || GameManager.TryGetInstance?.CurrentGameMode is DuelRaceMode { IsBeforeLights: true }) return;
         Logger.LogWarning(nameof(GSRTManager), "Player quit during the race : sending race quit to server.");
         SendRaceQuitToServer(_realTimeSessionInfo.PeerId);
@@ -175,7 +174,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     private static void RaiseError(NetworkError.NetworkErrorType error) =>
         GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(error, replaceIfAny: false);
 
-    /// <summary>Whoever has arrived may be in the menu before his rival has, and finds the cups of before there.</summary>
+    /// <summary>Refreshes the menu once the server has decided. A player who finished first may be back there before the rival finishes.</summary>
     private static IEnumerator ShowResult()
     {
         yield return new WaitSeconds(LongestWait, real: true);
@@ -191,7 +190,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         _backendRTComponent.Connect();
     }
 
-    /// <summary>The player reads that his line is made anew, until that is over, however it ends.</summary>
+    /// <summary>Shows the player that the connection is being restored, until the attempt ends.</summary>
     private void TellOfReturn()
     {
         bool isReturning = _backendRTComponent is { IsReturning: true };
@@ -220,13 +219,13 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         Disconnect(nameof(GSRTManager) + " - OnBackendDisconnected()", triggerError: true);
     }
 
-    /// <summary>Minimising the window tells both, one after the other; it counts once.</summary>
+    /// <summary>Minimising the window raises both events, one after the other. Only the first one is handled.</summary>
     private void OnBackground(bool isInBackground, string happened, string what)
     {
         if (_isInBackground == isInBackground) return;
         _isInBackground = isInBackground;
         if (!isInBackground) return;
-        // Whoever has arrived has nothing to leave.
+        // A player who has finished can't leave the race any more.
         if (_backendRTComponent is not null && _realTimeSessionInfo is { } session && GameManager.TryGetInstance?.CurrentGameMode is not DuelRaceMode { IsOver: true })
         {
             if (Kivo.Tutorial.TutorialManager.IsPlayerInTutorialLeague())

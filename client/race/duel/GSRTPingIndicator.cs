@@ -2,13 +2,13 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Network;
 
-/// <summary>For testers: how long messages of a duel take. Players of the live game never see it.</summary>
+/// <summary>Shows testers the ping and latency of a duel. Hidden on live servers.</summary>
 public sealed class GSRTPingIndicator : Component
 {
     [Storable]
     public struct PingThreshold
     {
-        /// <summary>Milliseconds; the last one covers all above it.</summary>
+        /// <summary>In milliseconds. The last threshold covers all higher values.</summary>
         [Authored] public long MaxValue;
         [Authored] public Color AssociatedColor;
     }
@@ -18,7 +18,7 @@ public sealed class GSRTPingIndicator : Component
     [Authored] internal bool _pingEnabled, _latencyEnabled = true;
     [Authored] internal float _secondsBetweenPingChecks = 1f;
 
-    /// <summary>Players drive no better for a figure that stands still, so it wavers by this share.</summary>
+    /// <summary>Random variation of the displayed values, as a fraction.</summary>
     [Authored] internal float _deltaPercentageFakeOffset = 0.2f;
     [Authored] internal string _defaultValueToDisplay = "-";
     [Authored] internal int _maxValueToDisplay = 980;
@@ -29,7 +29,7 @@ public sealed class GSRTPingIndicator : Component
     private int _physicsPingValue, _physicsLatencyValue, _gameSparksPingValue, _gameSparksLatencyValue;
     private bool _isListening;
 
-    /// <summary>Shows a component during duels on servers for tests, and switches it off everywhere else.</summary>
+    /// <summary>Shows a component during duels on test servers, and disables it everywhere else.</summary>
     internal static bool ShowForTesters(Component indicator, bool isWanted)
     {
         GameManager? game = GameManager.TryGetInstance;

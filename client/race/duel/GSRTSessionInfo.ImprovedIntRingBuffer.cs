@@ -2,7 +2,7 @@ namespace Zorvik.Network;
 
 public sealed partial class GSRTSessionInfo
 {
-    /// <summary>The mean of the last values, and what all of them were like. Milliseconds; values below 1 count as none.</summary>
+    /// <summary>Mean of the last values, and minimum, maximum and mean of all values. In milliseconds; values below 1 are ignored.</summary>
     public sealed class ImprovedIntRingBuffer(int size)
     {
         private readonly IntRingBuffer _buffer = new(Math.Max(1, size));
@@ -14,7 +14,7 @@ public sealed partial class GSRTSessionInfo
         public int MaxValue { get; private set; }
         public int GlobalMean => (int)MathF.Round(_globalMean);
 
-        /// <param name="valueChangedEvent">Told the mean of the last values when it has changed.</param>
+        /// <param name="valueChangedEvent">Invoked with the mean of the last values when it changes.</param>
         public void NewValue(int value, Action<int>? valueChangedEvent)
         {
             if (value < 1) return;

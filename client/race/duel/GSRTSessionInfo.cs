@@ -2,7 +2,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Network;
 
-/// <summary>One duel while it lasts: where it is held, who takes part, and how long messages take.</summary>
+/// <summary>The state of a duel session: its server, its players and the measured latencies.</summary>
 public sealed partial class GSRTSessionInfo
 {
     private readonly string _hostURL, _accessToken, _matchId;
@@ -34,33 +34,33 @@ public sealed partial class GSRTSessionInfo
     public string AccessToken => _accessToken;
     public string MatchId => _matchId;
 
-    /// <summary>This player's number; 0 until it is known.</summary>
+    /// <summary>This player's id; 0 until it is known.</summary>
     public int PeerId => _peerId;
 
     public int[] OpponentsPeerIds => _opponentsPeerIds;
 
-    /// <summary>A human rival has left and is driven by this game now.</summary>
+    /// <summary>Whether this game has taken over the car of a human rival who left.</summary>
     public bool SwitchedFromHumanToAI => _switchedFromHumanToAI;
 
-    /// <summary>The duel's server has said so: the rival has left.</summary>
+    /// <summary>Whether the server has reported that the rival left, so that this player can't lose.</summary>
     public bool CannotLose { get; set; }
 
-    /// <summary>The new number of each player whose number has changed, by the old one; none until the first change.</summary>
+    /// <summary>New ids by the old ones, for players whose id has changed. Null until the first change.</summary>
     public IReadOnlyDictionary<int, int>? ChangedPeerIds => _changedPeerIds;
 
-    /// <summary>The rival is driven by this game.</summary>
+    /// <summary>Whether this game drives the rival's car.</summary>
     public bool IsPlayingAlone { get; set; }
     public bool HasBadConnectionBeenSent { get; set; }
 
-    /// <summary>The duel's server has said how it has ended for this player.</summary>
+    /// <summary>Whether the server has decided the duel for this player.</summary>
     public bool IsDecided { get; set; }
 
-    /// <summary>The number of the tutorial's race; -1 for a normal duel.</summary>
+    /// <summary>Index of the tutorial's race; -1 for a normal duel.</summary>
     public int OnBoardingRaceIndex { get; set; } = -1;
     public KivoPublicPlayerProfile? OpponentProfile { get; set; }
     public int RandomSeed { get; set; } = -1;
 
-    /// <summary>The players in the order of the grid, without the cars that fill it.</summary>
+    /// <summary>Ids of the players in grid order, without the cars that fill the grid.</summary>
     public int[]? SortedPhysicalPlayersPeerIds { get; set; }
 
     public int InitialSyncRttMS => _initialSyncRttBuffer.InstantMean;
@@ -69,7 +69,7 @@ public sealed partial class GSRTSessionInfo
     public int MaxPingMS => _pingBuffer.MaxValue;
     public int GlobalPingMS => _pingBuffer.GlobalMean;
 
-    /// <summary>Takes note of somebody who takes part.</summary>
+    /// <summary>Adds a player to the session.</summary>
     public void PlayerConnected(int newPeerId)
     {
         if (_changedPeerIds?.TryGetValue(newPeerId, out int changed) == true) newPeerId = changed;

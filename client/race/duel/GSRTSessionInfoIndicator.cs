@@ -2,16 +2,16 @@ using System.Text;
 
 namespace Zorvik.Network;
 
-/// <summary>For testers: which duel this is, and who drives the rival's car.</summary>
+/// <summary>Shows testers which duel this is, and whether the rival is an AI.</summary>
 public sealed class GSRTSessionInfoIndicator : Component
 {
-    /// <summary>All servers of duels share this end of their names.</summary>
+    /// <summary>The domain of all duel servers, which isn't displayed.</summary>
     private const string CommonHostSuffix = ".kivo.invalid";
 
     [Authored] internal bool _displayHostURL, _displayMatchId = true, _displayPlayerPeerId = true, _displayIsPlayingAlone = true;
     [Authored] internal float _secondsBetweenUpdates = 1f;
 
-    /// <summary>The label to write to; without one, the one on the same object.</summary>
+    /// <summary>Defaults to the label on the same object.</summary>
     [Authored(Optional = true)] internal Label? _text;
 
     private float _timer;

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>News of a race between players, after those of their cars.</summary>
+/// <summary>Messages about the race. Their numbers follow those of the messages about cars.</summary>
 public enum KivoClientPlayerMessageType : byte
 {
     SafetyRating = 9,
@@ -12,7 +12,7 @@ public enum KivoClientPlayerMessageType : byte
     Count = 11,
 }
 
-/// <summary>What a player was just charged for, and how he stands.</summary>
+/// <summary>The penalty that a player has just received, and the player's totals after it.</summary>
 public sealed class KivoSafetyRatingMessage : ClientPlayerMessage
 {
     public new const int DataBufferSize = ClientPlayerMessage.DataBufferSize + sizeof(byte) + 3 * sizeof(float);
@@ -26,7 +26,7 @@ public sealed class KivoSafetyRatingMessage : ClientPlayerMessage
     {
     }
 
-    /// <summary>Reads what was received.</summary>
+    /// <summary>Reads a received message.</summary>
     public KivoSafetyRatingMessage(ClientPlayerMessage message) : this(isTemporary: true) => Set(message);
 
     public RacePenaltyType RacePenaltyType { get; set; } = RacePenaltyType.Count;
@@ -52,7 +52,7 @@ public sealed class KivoSafetyRatingMessage : ClientPlayerMessage
         SafetyRatingValue = Read(reader);
     }
 
-    /// <summary>A wreck's total is larger than any number of a car.</summary>
+    /// <summary>Allows larger values than <see cref="DescriptionReading.ReadFinite"/>, as the total penalty of a wrecked car needs them.</summary>
     private static float Read(SerializationReader reader) =>
         reader.ReadSingle() is var value && float.IsFinite(value) ? value : throw new InvalidDataException($"No penalty: {value}");
 }

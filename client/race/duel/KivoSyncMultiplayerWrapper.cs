@@ -6,7 +6,7 @@ using static Zorvik.Network.GSRTServer;
 
 namespace Zorvik.Network;
 
-/// <summary>One duel as its race sees it: who stands where on the grid, what is said between the cars, and what the duel's server answers.</summary>
+/// <summary>The race's access to a duel session: the grid, the messages between the games, and the duel server's responses.</summary>
 public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDeletable
 {
     private RacerData[] _racerData;
@@ -17,7 +17,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
     private Listeners<Action<int, int>> _changePlayerId;
     private Listeners<Action<DuelRewardsHolder>> _duelResultsUpdated;
 
-    /// <param name="opponentCount">All cars but the player's.</param>
+    /// <param name="opponentCount">All cars except the player's.</param>
     public KivoSyncMultiplayerWrapper(int opponentCount)
     {
         _manager = GSRTManager.Instance;
@@ -29,7 +29,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
         _racerData = MakeGrid(opponentCount);
     }
 
-    /// <summary>Told when the race starts, on the clock that both players share.</summary>
+    /// <summary>Raised with the start time, on the clock that both players share.</summary>
     public event Action<DateTime> StartRaceSynchronized
     {
         add => _startRaceSynchronized.Add(value);
@@ -46,12 +46,12 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
         remove => _duelResultsUpdated.Remove(value);
     }
 
-    /// <summary>The two games play together, from the agreed start on.</summary>
+    /// <summary>True once both games have agreed on the start time.</summary>
     public bool IsConnected { get; private set; }
     public IReadOnlyList<RacerData> RacerDataArray => _racerData;
     public DuelRewardsHolder DuelRewardsHolder { get; } = new();
 
-    /// <summary>The manager of duels, on which runs what has to outlive the race.</summary>
+    /// <summary>Runs the routines that must outlive the race.</summary>
     public GSRTManager? MultiplayerManagerComponent => _manager;
     public int PingInMilliseconds => Session?.InstantPingMS ?? 0;
     public int MaxPingMS => Session?.MaxPingMS ?? 0;
@@ -59,21 +59,21 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
     public int GlobalPingMS => Session?.GlobalPingMS ?? 0;
     public int PlayerId => Session?.PeerId ?? 0;
 
-    /// <summary>The rival's number; below 0 for a rival whom this game drives.</summary>
+    /// <summary>The rival's id; negative if this game drives the rival's car.</summary>
     public int OpponentId => Session is { OpponentsPeerIds: [var opponent] } ? opponent : -PlayerId;
     public bool IsOpponentHuman => OpponentId >= 0;
     public KivoPublicPlayerProfile? OpponentPublicProfile => Session?.OpponentProfile;
     public int RandomSeed => Session?.RandomSeed ?? -1;
 
-    /// <summary>The rival has left, and this game drives on for him.</summary>
+    /// <summary>Whether this game has taken over the car of a human rival who left.</summary>
     public bool SwitchedFromHumanToAI => Session?.SwitchedFromHumanToAI == true;
 
-    /// <summary>The rival has left, and whatever his car does, this player hasn't lost.</summary>
+    /// <summary>Whether the rival has left, so that this player can't lose whatever the rival's car does.</summary>
     public bool CannotLose => Session?.CannotLose == true;
 
     private GSRTSessionInfo? Session => _manager?.RTSessionInfo;
 
-    // These go to the rival's game. The session chooses how its packets travel.
+    // Messages to the rival's game. The session chooses the delivery mode.
 
     public void SendMessage(byte[] message, bool isReliable)
     {
@@ -87,7 +87,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
         _manager?.SendBytesArrayToPlayer(OPCodes.MultiplayerData, message, playerId);
     }
 
-    // These go to the duel's server.
+    // Messages to the duel server.
 
     public void SendReadyToStartRace() => _manager?.SendIsReadyToServer();
     public void SendDeckSelection(int deckIndex) => _manager?.SendDeckSelection(deckIndex);
@@ -119,7 +119,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
 
     public void Disconnect() => _manager?.Disconnect(nameof(KivoSyncMultiplayerWrapper) + " - Disconnect()", triggerError: false);
 
-    /// <summary>The results stay with whoever holds them.</summary>
+    /// <summary>Keeps the results, which other objects may still use.</summary>
     public void Delete()
     {
         if (_manager is { } manager && manager != null)
@@ -135,8 +135,8 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
     }
 
     /// <summary>
-    /// The players stand in the middle of the grid, those who fill it around them, in an order that follows from the duel's seed: both games
-    /// make the same one.
+    /// Places the players in the middle of the grid and the other drivers around them. Their order follows from the duel's seed, so that both games
+    /// create the same grid.
     /// </summary>
     private RacerData[] MakeGrid(int opponentCount)
     {
@@ -154,7 +154,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
         for (int place = 0; place < grid.Length; place++)
         {
             int id = ids[place];
-            // Each game drives its share of the fillers.
+            // The two games share the simulation of the other cars.
             bool isLocal = id == own || isAlone || (!players.Contains(id) && id % players.Length + lowest == own);
             grid[place] = new RacerData(id, place, isLocal, id == own);
         }
@@ -218,7 +218,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
         }
     }
 
-    /// <summary>The rival speaks for his game, never for the server.</summary>
+    /// <summary>Passes on messages from the rival's game, except those that only the server may send.</summary>
     private void Receive(RTPacket packet)
     {
         ReadOnlySpan<byte> bytes = packet.Payload.Span;

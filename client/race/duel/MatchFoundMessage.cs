@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The backend has found a rival: where the duel is held, and the number of each player in it.</summary>
+/// <summary>Sent by the backend when it has found a rival. Contains the duel server's address and the players' peer ids.</summary>
 public sealed record MatchFoundMessage(
     string Host, int Port, string AccessToken, string MatchId, string MatchGroup, IReadOnlyList<(string PlayerId, int PeerId)> Participants)
 {

@@ -18,7 +18,7 @@ public enum MatchMakerStatus
     Count = 6,
 }
 
-/// <summary>Finds an opponent for a duel, and tells the screens how the search goes.</summary>
+/// <summary>Searches for an opponent, and raises events about the progress for the screens.</summary>
 public sealed class MatchMaker : Singleton<MatchMaker>
 {
     private Routine? _timeoutRoutine;
@@ -29,31 +29,31 @@ public sealed class MatchMaker : Singleton<MatchMaker>
 
     public event Action OpponentSearchStart { add => _opponentSearchStart.Add(value); remove => _opponentSearchStart.Remove(value); }
 
-    /// <summary>The backend searches. Told the seconds after which the game stops waiting.</summary>
+    /// <summary>Raised when the backend has started to search, with the seconds after which the search times out.</summary>
     public event Action<float> SearchDurationUpdated
     {
         add => _searchDurationUpdated.Add(value);
         remove => _searchDurationUpdated.Remove(value);
     }
 
-    /// <summary>The opponent's profile and the race are known.</summary>
+    /// <summary>Raised when the opponent's profile and the race are known.</summary>
     public event Action OpponentFound { add => _opponentFound.Add(value); remove => _opponentFound.Remove(value); }
 
     public event Action ExtendSearch { add => _extendSearch.Add(value); remove => _extendSearch.Remove(value); }
     public event Action OpponentSearchTimeout { add => _opponentSearchTimeout.Add(value); remove => _opponentSearchTimeout.Remove(value); }
     public event Action OpponentSearchError { add => _opponentSearchError.Add(value); remove => _opponentSearchError.Remove(value); }
 
-    /// <summary>The search has ended without a match, also when the backend refused to search.</summary>
+    /// <summary>Raised when the search has ended without a match, also when the backend refused it.</summary>
     public event Action CancelSuccess { add => _cancelSuccess.Add(value); remove => _cancelSuccess.Remove(value); }
 
     public event Action CancelFailed { add => _cancelFailed.Add(value); remove => _cancelFailed.Remove(value); }
 
     public MatchMakerStatus Status { get; internal set; } = MatchMakerStatus.Count;
 
-    /// <summary>The rival who was found last; none before one is found.</summary>
+    /// <summary>The opponent found last; null until then.</summary>
     public KivoPublicPlayerProfile? OpponentProfile { get; internal set; }
 
-    /// <summary>The race that the duel's server has chosen; -1 before.</summary>
+    /// <summary>The race that the server has chosen; -1 until a match is found.</summary>
     public int RaceUID { get; private set; } = -1;
 
     public int MatchmakingDurationMS => (int)(_matchmakingCompleteDate - _matchmakingStartDate).TotalMilliseconds;
@@ -62,8 +62,8 @@ public sealed class MatchMaker : Singleton<MatchMaker>
 
     public void SearchOpponent() => Search(isolationCode: null, onBoardingRaceIndex: -1);
 
-    /// <summary>Begins a duel of the tutorial.</summary>
-    /// <param name="isolationCode">Keeps other players out.</param>
+    /// <summary>Starts a duel of the tutorial.</summary>
+    /// <param name="isolationCode">Prevents matches with other players.</param>
     public void SearchOpponentOnBoarding(string isolationCode, int onBoardingRaceIndex) => Search(isolationCode, onBoardingRaceIndex);
 
     public void CancelOpponentSearch()
@@ -102,7 +102,7 @@ public sealed class MatchMaker : Singleton<MatchMaker>
 
     private void Search(string? isolationCode, int onBoardingRaceIndex)
     {
-        // The search before may still be waiting for its end.
+        // The timeout of the previous search may still be running.
         _timeoutRoutine?.Stop();
         Status = MatchMakerStatus.Searching;
         _matchmakingStartDate = _matchmakingCompleteDate = ZorvikTime.UtcNow;
@@ -118,7 +118,7 @@ public sealed class MatchMaker : Singleton<MatchMaker>
             _cancelSuccess.Alive?.Invoke();
             return;
         }
-        // The match may have come before this answer.
+        // The match may have arrived before this response.
         if (Status != MatchMakerStatus.Searching) return;
         _matchmakingStartDate = ZorvikTime.UtcNow;
         int loadTime = DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoDuelSettings

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>Turns while both drivers of a duel wait for the moment on which they have agreed. Words say so from the end of the film on.</summary>
+/// <summary>Shows a spinner while both games wait for the agreed start time, and a text as well once the intro is over.</summary>
 public sealed class WaitingForSyncIndicator : Component
 {
     [Authored] internal SceneObject _loader = null!, _words = null!;

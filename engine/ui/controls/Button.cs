@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>Tells when it was clicked or confirmed.</summary>
+/// <summary>Raises <see cref="Clicked"/> when it is clicked or submitted.</summary>
 public class Button : Selectable, IPointerClickHandler, ISubmitHandler
 {
     [Authored] internal EngineEvent _clicked = new();
 
-    /// <summary>The whole event may be replaced, with all its listeners.</summary>
+    /// <summary>Can be replaced as a whole, including its listeners.</summary>
     public EngineEvent Clicked
     {
         get => _clicked;
@@ -22,7 +22,7 @@ public class Button : Selectable, IPointerClickHandler, ISubmitHandler
     public virtual void OnSubmit(EventData data)
     {
         Press();
-        // A listener may have switched the button off.
+        // A listener may have disabled the button.
         if (!IsActiveAndEnabled || !IsInteractable()) return;
         DoStateTransition(SelectionState.Pressed, instant: false);
         StartRoutine(ReleaseLater());

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A choice of a drop-down list.</summary>
+/// <summary>An option of a drop-down list.</summary>
 [Storable]
 public sealed class DropDownOption
 {
@@ -17,7 +17,7 @@ public sealed class DropDownOption
     public Sprite? Picture { get => _picture; set => _picture = value; }
 }
 
-/// <summary>One line of an open list.</summary>
+/// <summary>An item of the open list.</summary>
 public sealed class DropDownItem : UiBehaviour, ICancelHandler
 {
     [Authored(Optional = true)] internal TextGraphic? _label;
@@ -32,8 +32,8 @@ public sealed class DropDownItem : UiBehaviour, ICancelHandler
 }
 
 /// <summary>
-/// Shows one of several options and a list of them when pressed. The list is a copy of a template that lies below the control and holds one
-/// <see cref="DropDownItem"/>; the copy becomes the control's last child, and its lines stand behind the item in the item's parent.
+/// Shows the chosen option, and a list of all options when pressed. The list is a clone of the template below this control, which contains one <see
+/// cref="DropDownItem"/>. The clone becomes the control's last child, and its items follow the template's item in the same parent.
 /// </summary>
 public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICancelHandler
 {
@@ -61,10 +61,10 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         }
     }
 
-    /// <summary>Shows the chosen option's text.</summary>
+    /// <summary>Displays the text of the chosen option.</summary>
     public TextGraphic? Label { get => _label; set => _label = value; }
 
-    /// <summary>The lines of the list. After a change of it, <see cref="RefreshShownValue"/> shows it.</summary>
+    /// <summary>The options of the list. Call <see cref="RefreshShownValue"/> after changing them.</summary>
     public List<DropDownOption> Options
     {
         get => _options;
@@ -75,7 +75,7 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         }
     }
 
-    /// <summary>The chosen option's place in the list.</summary>
+    /// <summary>Index of the chosen option.</summary>
     public int Value
     {
         get => _value;
@@ -96,7 +96,7 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         _picture.Enabled = _picture.Sprite != null;
     }
 
-    /// <summary>Sets a picture that comes late. An open list shows it too.</summary>
+    /// <summary>Sets a picture that was loaded later. An open list is updated too.</summary>
     public void SetPicture(int option, Sprite? picture)
     {
         _options[option].Picture = picture;
@@ -111,7 +111,7 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
 
     public virtual void OnSubmit(EventData data) => Show();
 
-    /// <summary>Closes the list. Without an open one, the screen around the control is meant.</summary>
+    /// <summary>Closes the list. If it isn't open, the event goes to the objects above.</summary>
     public virtual void OnCancel(EventData data)
     {
         if (IsOpen)
@@ -138,7 +138,7 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         LieOnTop(_list.SceneObject, ListOrder);
         FillList(_list.GetComponentInChildren<DropDownItem>(includeInactive: true)!);
         UiLayout.RebuildNow(_list);
-        // A long list opens where the chosen option lies.
+        // Scroll a long list to the chosen option.
         if (_items.Count > 1 && _list.GetComponentInChildren<ScrollView>() is { } window)
             window.VerticalNormalizedPosition = 1f - _value / (_items.Count - 1f);
         if (_items.Count > 0 && _items[Math.Clamp(_value, 0, _items.Count - 1)].Toggle is { } chosen) chosen.Select();
@@ -205,7 +205,7 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
             _items.Add(item);
         }
         template.SceneObject.SetActive(false);
-        // Keys stay among them, whatever lies around the list and below it.
+        // Keep the navigation within the list.
         for (int i = 0; i < _items.Count; i++)
             if (_items[i].Toggle is { } toggle)
                 toggle.Navigation = new Navigation { Mode = NavigationMode.Explicit, SelectOnUp = _items.ElementAtOrDefault(i - 1)?.Toggle, SelectOnDown = _items.ElementAtOrDefault(i + 1)?.Toggle };
@@ -217,7 +217,7 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         Hide();
     }
 
-    /// <summary>Fills the screen below the list, so that a press anywhere else closes it.</summary>
+    /// <summary>Fills the screen below the list, so that a press outside closes it.</summary>
     private void MakeBackdrop()
     {
         if (Canvas.Of(Transform) is not { } canvas) return;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The kinds of events that a trigger listens to. Content stores these numbers.</summary>
+/// <summary>The kinds of events that a trigger handles. Content stores these numbers.</summary>
 public enum EventTriggerKind
 {
     PointerEnter = 0,
@@ -33,7 +33,7 @@ public sealed class EventTriggerEntry
     public EngineEvent<EventData> Event { get => _event; set => _event = value; }
 }
 
-/// <summary>Takes every kind of event and hands it to the listeners that it has for it.</summary>
+/// <summary>Handles every kind of event and invokes the listeners registered for it.</summary>
 public class EventTrigger : UiBehaviour, IPointerEnterHandler, IPointerExitHandler, IPointerDownHandler, IPointerUpHandler,
     IPointerClickHandler, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IDropHandler, IScrollHandler,
     IUpdateSelectedHandler, ISelectHandler, IDeselectHandler, IMoveHandler, ISubmitHandler, ICancelHandler

@@ -6,14 +6,14 @@ public enum NavigationMode
     Horizontal = 1,
     Vertical = 2,
 
-    /// <summary>The selection goes to whatever lies in the direction of the move.</summary>
+    /// <summary>Selects the nearest control in the direction of the move.</summary>
     Automatic = 3,
 
-    /// <summary>The selection goes to the controls that content names.</summary>
+    /// <summary>Selects the controls that are set here explicitly.</summary>
     Explicit = 4,
 }
 
-/// <summary>Where the selection goes from a control.</summary>
+/// <summary>Defines which control is selected next in each direction.</summary>
 [Storable]
 public struct Navigation
 {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows and sets which part of something long is seen.</summary>
+/// <summary>Shows and sets the visible part of scrolled content.</summary>
 public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
 {
     private const float SmallestPart = 0.05f;
@@ -34,14 +34,14 @@ public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
         }
     }
 
-    /// <summary>The bar's place, from 0 to 1.</summary>
+    /// <summary>The position, from 0 to 1.</summary>
     public float Value
     {
         get => _value;
         set => Set(value, tells: true);
     }
 
-    /// <summary>The handle's length as a part of the bar's.</summary>
+    /// <summary>The length of the handle as a fraction of the bar.</summary>
     public float Part
     {
         get => _part;

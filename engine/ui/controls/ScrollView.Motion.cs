@@ -5,7 +5,7 @@ public partial class ScrollView
     private const float SlowestSpeed = 1f;
     private const float SpeedFollowRate = 10f;
 
-    /// <summary>How willingly content follows a finger past its end.</summary>
+    /// <summary>How far content follows a drag past its end.</summary>
     private const float Give = 0.55f;
 
     private Vector2 _pointerStart, _contentStart, _before, _toldPosition, _toldSizes;
@@ -48,7 +48,7 @@ public partial class ScrollView
     {
         if (!IsActiveAndEnabled || _content == null) return;
         Vector2 notches = data.ScrollDelta;
-        // A plain wheel moves whichever way the view scrolls.
+        // A wheel with one axis also scrolls horizontal views.
         if (_horizontal && !_vertical && notches.X == 0f) notches = new Vector2(-notches.Y, 0f);
         Vector2 position = _content.AnchoredPosition - notches * _unitsPerNotch;
         if (_movement == ScrollMovement.Clamped) position += Overshoot(position - _content.AnchoredPosition);
@@ -73,7 +73,7 @@ public partial class ScrollView
             if (bar == null) return;
             int i = (int)axis;
             bar.Part = content.Size[i] > 0f ? view.Size[i] / content.Size[i] : 1f;
-            // Nobody needs a bar where everything fits.
+            // Hide the bar when all content fits.
             bar.SceneObject.SetActive(content.Size[i] > view.Size[i] + 0.01f);
             bar.SetWithoutTelling(GetNormalizedPosition(axis));
         }
@@ -144,7 +144,7 @@ public partial class ScrollView
         _valueChanged.Invoke(position);
     }
 
-    /// <summary>How far content that moved by a way would have to go back to fill the window again.</summary>
+    /// <summary>Returns how far the content would have to move back to fill the viewport after an offset.</summary>
     private Vector2 Overshoot(Vector2 way)
     {
         if (_movement == ScrollMovement.Free) return Vector2.Zero;
@@ -154,7 +154,7 @@ public partial class ScrollView
         {
             if (i == 0 ? !_horizontal : !_vertical) continue;
             float low = content.Min[i] + way[i], high = content.Max[i] + way[i];
-            // Content that is smaller than the window stays where its pivot puts it.
+            // Content smaller than the viewport is aligned by its pivot.
             float room = view.Size[i] - content.Size[i];
             if (room > 0f) back[i] = view.Min[i] + room * _content!.Pivot[i] - low;
             else if (low > view.Min[i]) back[i] = view.Min[i] - low;

@@ -2,17 +2,17 @@ namespace Engine;
 
 public enum ScrollMovement
 {
-    /// <summary>The content goes anywhere.</summary>
+    /// <summary>The content moves without limits.</summary>
     Free = 0,
 
-    /// <summary>The content may be pulled past its ends and springs back.</summary>
+    /// <summary>The content can be pulled past its ends and springs back.</summary>
     Elastic = 1,
 
     /// <summary>The content stops at its ends.</summary>
     Clamped = 2,
 }
 
-/// <summary>A window on content that is larger than it. Each step of its behaviour can be replaced by heirs.</summary>
+/// <summary>A viewport for content that is larger than it. Subclasses can override each step.</summary>
 public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
     [Authored(Optional = true)] internal UiRect? _content;
@@ -21,7 +21,7 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
     [Authored] internal bool _vertical = true;
     [Authored] internal ScrollMovement _movement = ScrollMovement.Elastic;
 
-    /// <summary>How long content takes, roughly, to spring back.</summary>
+    /// <summary>Approximate time in which content springs back.</summary>
     [Authored] internal float _springSeconds = 0.1f;
     [Authored] internal bool _hasInertia = true;
     [Authored] internal float _speedKept = 0.135f;
@@ -30,23 +30,23 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
     [Authored(Optional = true)] internal ScrollBar? _verticalBar;
     [Authored] internal EngineEvent<Vector2> _valueChanged = new();
 
-    /// <summary>The mouse is over one, which has its wheel then.</summary>
+    /// <summary>Whether the mouse is over a scroll view, which then uses the wheel.</summary>
     public static bool IsPointedAt => (EventSystem.Current?.CurrentModule as PointerInputModule)?.GetLastPointerEventData(PointerInputModule.LeftButtonId)?.Entered
         is { } pointed && pointed != null && pointed.GetComponentInParent<ScrollView>() != null;
 
-    /// <summary>The rectangle that moves.</summary>
+    /// <summary>The rectangle that is scrolled.</summary>
     public UiRect? Content { get => _content; set => _content = value; }
 
-    /// <summary>The window; the view's own rectangle when not set.</summary>
+    /// <summary>The visible area; defaults to the view's own rectangle.</summary>
     public UiRect Viewport { get => _viewport != null ? _viewport : UiRect; set => _viewport = value; }
     public bool Horizontal { get => _horizontal; set => _horizontal = value; }
     public bool Vertical { get => _vertical; set => _vertical = value; }
     public ScrollMovement Movement { get => _movement; set => _movement = value; }
 
-    /// <summary>Content that is let go in motion runs on.</summary>
+    /// <summary>Whether content keeps moving after a drag.</summary>
     public bool HasInertia { get => _hasInertia; set => _hasInertia = value; }
 
-    /// <summary>The part of its speed that running content has left after a second.</summary>
+    /// <summary>Fraction of its speed that moving content keeps per second.</summary>
     public float SpeedKept { get => _speedKept; set => _speedKept = value; }
 
     public ScrollBar? HorizontalBar
@@ -64,7 +64,7 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
     /// <summary>Raised with the normalised position whenever it changes.</summary>
     public EngineEvent<Vector2> ValueChanged { get => _valueChanged; set => _valueChanged = value; }
 
-    /// <summary>How fast the content moves, in its units per second.</summary>
+    /// <summary>The velocity of the content, in its units per second.</summary>
     public Vector2 Velocity { get; set; }
 
     protected bool IsDragging { get; private set; }
@@ -109,7 +109,7 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
         (Rect view, Rect content) = Measure();
         int i = (int)axis;
         float way = content.Size[i] - view.Size[i];
-        // Where everything fits there is nothing to choose.
+        // Content that fits is aligned by its pivot.
         if (way < 0f && _movement != ScrollMovement.Free) value = _content.Pivot[i];
         Vector2 position = _content.AnchoredPosition;
         position[i] += view.Min[i] - value * way - content.Min[i];
@@ -120,7 +120,7 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
         _content.AnchoredPosition = position;
     }
 
-    /// <summary>Brings bounds and bars up to date after the content changed.</summary>
+    /// <summary>Updates layout and bars after the content has changed.</summary>
     public virtual void Rebuild()
     {
         if (_content != null) UiLayout.RebuildNow(_content);
@@ -137,7 +137,7 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
     private void OnHorizontalBar(float value) => SetNormalizedPosition(value, UiAxis.Horizontal);
     private void OnVerticalBar(float value) => SetNormalizedPosition(value, UiAxis.Vertical);
 
-    /// <summary>The window and the content, both in the window's coordinates.</summary>
+    /// <summary>Returns the viewport and the content, both in the viewport's coordinates.</summary>
     private (Rect View, Rect Content) Measure()
     {
         UiRect viewport = Viewport;

@@ -2,22 +2,22 @@ namespace Engine;
 
 public partial class Selectable
 {
-    /// <summary>How far another control may overlap this one and still count as beside it, as a share of half of this one.</summary>
+    /// <summary>How far another control may overlap this one and still lie ahead of it, as a fraction of half this control's size.</summary>
     private const float MostOverlap = 0.5f;
 
-    /// <summary>How much it counts that a control straight ahead has its middle elsewhere.</summary>
+    /// <summary>Weight of the sideways distance that lies within the other control itself.</summary>
     private const float Aside = 0.25f;
 
-    /// <summary>Of the narrower of two controls, this share has to lie ahead of the other.</summary>
+    /// <summary>Fraction of the narrower control that must overlap the other one for both to share a row.</summary>
     private const float LeastShared = 0.25f;
 
-    /// <summary>Up and down, a way to the side counts as so many ahead.</summary>
+    /// <summary>Weight of the sideways gap between two controls against the distance ahead.</summary>
     private const float Apart = 2f;
 
-    /// <summary>Among controls at the same distance the one whose middle is nearest is taken.</summary>
+    /// <summary>Weight of the distance between the centres, which decides between controls that are equally close.</summary>
     private const float Tie = 0.01f;
 
-    /// <summary>Where another control lies, the best place last.</summary>
+    /// <summary>How another control lies in relation to the direction, best last.</summary>
     private enum Place
     {
         None,
@@ -47,8 +47,9 @@ public partial class Selectable
     public virtual Selectable? FindSelectableOnDown() => Find(_navigation.SelectOnDown, NavigationMode.Vertical, Vector3.Down);
 
     /// <summary>
-    /// The nearest usable control in a direction of the world. To the sides the same row comes first, however wide its controls are; up and down the
-    /// next row, unless it lies far aside. A wide one that begins beside this control is only taken when no other lies wholly beyond.
+    /// Returns the nearest usable control in a world direction. Sideways, controls in the same row come first, whatever their width. Up and down, the
+    /// next row comes first unless it lies far to the side. A wide control that starts beside this one is only chosen if none lies completely beyond
+    /// it.
     /// </summary>
     public Selectable? FindSelectable(Vector3 direction)
     {
@@ -97,14 +98,14 @@ public partial class Selectable
         return ahead / (ahead * ahead + aside * aside);
     }
 
-    /// <summary>How far a control reaches across the direction.</summary>
+    /// <summary>Returns the extent of a control across the direction.</summary>
     private static (float From, float To) SpanOf(Selectable control, Vector3 across) =>
         (Vector3.Dot(across, EdgeOf(control, -across)), Vector3.Dot(across, EdgeOf(control, across)));
 
     private static bool IsShared((float From, float To) one, (float From, float To) other) =>
         MathF.Min(one.To, other.To) - MathF.Max(one.From, other.From) > LeastShared * MathF.Min(one.To - one.From, other.To - other.From);
 
-    /// <param name="way">To its middle, across the direction.</param>
+    /// <param name="way">The offset to the control's centre, across the direction.</param>
     private static float AsideOf(Selectable other, Vector3 way)
     {
         float length = way.Length;

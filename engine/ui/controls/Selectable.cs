@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The base of every control: it takes the selection, shows its state and hands moves on to its neighbours.</summary>
+/// <summary>Base class of all controls. Receives the selection, shows the control's state and passes navigation on to its neighbours.</summary>
 public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler,
     IPointerExitHandler, ISelectHandler, IDeselectHandler
 {
@@ -16,10 +16,10 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
     private bool _groupsAllowUse = true;
     private SelectionState _shownState;
 
-    /// <summary>Every active control.</summary>
+    /// <summary>All active controls.</summary>
     public static IReadOnlyList<Selectable> All => _all;
 
-    /// <summary>The control's own switch; groups above may forbid its use all the same.</summary>
+    /// <summary>The control's own setting. Canvas groups above can disable it all the same.</summary>
     public bool Interactable
     {
         get => _interactable;
@@ -90,7 +90,7 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
     protected bool IsPointerInside { get; set; }
     protected bool IsPointerDown { get; set; }
 
-    /// <summary>A control that is switched off has none, and takes it up again should it still be selected when it is back.</summary>
+    /// <summary>False while the control is disabled. Restored when it is enabled again and still selected.</summary>
     protected virtual bool HasSelection { get; set; }
 
     protected SelectionState CurrentState
@@ -103,7 +103,7 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
         }
     }
 
-    /// <summary>Whether the control can be used: its own switch and all groups above say so.</summary>
+    /// <summary>Whether the control and all groups above it allow its use.</summary>
     public virtual bool IsInteractable() => _interactable && _groupsAllowUse;
 
     public virtual void Select()
@@ -176,7 +176,7 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
         ShowState(instant: false);
     }
 
-    /// <summary>Shows the present state again, as after a change from outside.</summary>
+    /// <summary>Updates the display to the current state.</summary>
     protected void ShowState(bool instant)
     {
         SelectionState state = CurrentState;
@@ -192,7 +192,7 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
         else if (_transition == Transition.SpriteSwap && Image is { } image) image.OverrideSprite = SpriteOf(state);
     }
 
-    /// <summary>Takes back what the control did to its target.</summary>
+    /// <summary>Reverts the changes that the control made to its target.</summary>
     protected virtual void ClearState()
     {
         if (_targetGraphic == null) return;

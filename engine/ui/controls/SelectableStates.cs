@@ -16,7 +16,7 @@ public enum Transition
     SpriteSwap = 2,
 }
 
-/// <summary>The colours with which the target's own is multiplied in each state.</summary>
+/// <summary>Multiplied with the target's own colour in each state.</summary>
 [Storable]
 public struct StateColors
 {
@@ -25,7 +25,7 @@ public struct StateColors
     [Authored] public Color Pressed;
     [Authored] public Color Disabled;
 
-    /// <summary>Seconds from one colour to the next.</summary>
+    /// <summary>Duration of a colour change in seconds.</summary>
     [Authored] public float FadeSeconds;
 
     public static StateColors Default => new()
@@ -38,7 +38,7 @@ public struct StateColors
     };
 }
 
-/// <summary>The sprites that the target shows instead of its own in each state; none keeps that one.</summary>
+/// <summary>Replace the target's own sprite in each state. Null keeps it.</summary>
 [Storable]
 public struct StateSprites
 {

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>Steps to the side stay among the controls below it: what else lies beside them on the screen belongs to something else.</summary>
+/// <summary>Limits sideways navigation to the controls below this object.</summary>
 public sealed class SideBorder : Component;

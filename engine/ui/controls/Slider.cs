@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Which end of a slider or bar is its lowest value.</summary>
+/// <summary>The direction in which the value of a slider or bar increases.</summary>
 public enum BarDirection
 {
     LeftToRight = 0,
@@ -9,7 +9,7 @@ public enum BarDirection
     TopToBottom = 3,
 }
 
-/// <summary>A value between two limits, set by a handle on a line.</summary>
+/// <summary>Sets a value between two limits with a handle.</summary>
 public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHandler
 {
     private const float StepsPerLine = 10f;
@@ -25,7 +25,7 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
 
     private Vector2 _grabbedAt;
 
-    /// <summary>Reaches from the lowest value to the handle, within its own parent.</summary>
+    /// <summary>Stretches from the lowest value to the handle, within its own parent.</summary>
     public UiRect? Fill
     {
         get => _fill;
@@ -110,7 +110,9 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
     private UiAxis Axis => _direction is BarDirection.LeftToRight or BarDirection.RightToLeft ? UiAxis.Horizontal : UiAxis.Vertical;
     private bool IsReversed => _direction is BarDirection.RightToLeft or BarDirection.TopToBottom;
 
-    /// <summary>Enter goes on to what lies below, as in a field. Among other settings a press too many would change the next one.</summary>
+    /// <summary>
+    /// Submitting selects the control below, as in a text field. Off by default, because a repeated press would change the next setting.
+    /// </summary>
     public bool LeadsOn { get; set; }
 
     public void SetWithoutTelling(float value) => Set(value, tells: false);
@@ -120,7 +122,7 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
         if (!CanDrag(data)) return;
         base.OnPointerDown(data);
         _grabbedAt = Vector2.Zero;
-        // Taken by the handle, it keeps its place under the finger; elsewhere it comes to it.
+        // A grabbed handle keeps its offset to the pointer. A press elsewhere moves the handle to the pointer.
         if (_handle != null && UiPoint.IsInside(_handle, data.Position, data.PressCamera))
         {
             if (UiPoint.TryToLocal(_handle, data.Position, data.PressCamera, out Vector2 local)) _grabbedAt = local - _handle.Rect.Center;

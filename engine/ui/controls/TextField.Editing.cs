@@ -13,7 +13,7 @@ public partial class TextField
     private static bool IsShiftHeld => Keyboard.IsHeld(Key.LeftShift) || Keyboard.IsHeld(Key.RightShift);
     private static bool IsControlHeld => Keyboard.IsHeld(Key.LeftControl) || Keyboard.IsHeld(Key.RightControl);
 
-    /// <summary>Takes a key or a text as if it had been typed.</summary>
+    /// <summary>Processes a key or text as if it had been typed.</summary>
     public void Take(KeyStroke stroke)
     {
         if (stroke.Text.Length > 0)
@@ -30,7 +30,7 @@ public partial class TextField
         {
             case Key.Return or Key.KeypadEnter:
                 _submitted.Invoke(_text);
-                // Who presses once too often still has his name to write.
+                // An empty field stays selected, so that a repeated press doesn't skip it.
                 if (_submitted.HasListeners || string.IsNullOrWhiteSpace(_text)) EndEdit();
                 else GoTo(FindSelectableOnDown());
                 break;
@@ -90,7 +90,7 @@ public partial class TextField
         }
     }
 
-    /// <summary>Puts text in the place of what is selected.</summary>
+    /// <summary>Replaces the selected text.</summary>
     private void Insert(string text)
     {
         (int from, int to) = (Math.Min(_caret, _anchor), Math.Max(_caret, _anchor));
@@ -110,7 +110,7 @@ public partial class TextField
         ShowCaret();
     }
 
-    /// <summary>The place one letter on or back; some take two characters.</summary>
+    /// <summary>Returns the position of the previous or next character. Some consist of two chars.</summary>
     private int PlaceBeside(int from, int way)
     {
         int to = Math.Clamp(from + way, 0, _text.Length);
@@ -138,7 +138,7 @@ public partial class TextField
         _selectionMark!.Enabled = IsEditing && _caret != _anchor;
         if (!IsEditing) return;
         float height = _display!.FontSize * 1.2f, caret = _display.GetLetterEdge(_caret), left = caret, right = caret;
-        // Letters of some scripts go back to the left.
+        // In right-to-left scripts the edges run backwards.
         for (int i = Math.Min(_caret, _anchor); i <= Math.Max(_caret, _anchor); i++)
         {
             float edge = _display.GetLetterEdge(i);

@@ -8,8 +8,8 @@ public enum TextFieldKind
 }
 
 /// <summary>
-/// One line that the player writes. A click, a confirmation or the first letter begins, and Return, Escape or another selection ends it. Tab and
-/// Down lead on, and so does Return from what is written where it submits nothing. Up leads back.
+/// A single line of editable text. Editing starts with a click, a submit or the first character typed, and ends with Return, Escape or another
+/// selection. Tab and Down select the control below, as does Return in a filled field without submit listeners. Up selects the control above.
 /// </summary>
 public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandler, IUpdateSelectedHandler, IPotentialDragHandler,
     IDragHandler
@@ -29,7 +29,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     private string _textBefore = "";
     private int _caret, _anchor;
 
-    /// <summary>Shows what was written.</summary>
+    /// <summary>Displays the text.</summary>
     public TextGraphic? Display
     {
         get => _display;
@@ -40,7 +40,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
         }
     }
 
-    /// <summary>The graphic that is seen while nothing is written.</summary>
+    /// <summary>Visible while the text is empty.</summary>
     public Graphic? Placeholder
     {
         get => _placeholder;
@@ -67,27 +67,27 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
         }
     }
 
-    /// <summary>How many letters may be written; 0 means no limit.</summary>
+    /// <summary>Maximum number of characters; 0 for no limit.</summary>
     public int MostLetters { get => _mostLetters; set => _mostLetters = value; }
 
-    /// <summary>Raised with every letter.</summary>
+    /// <summary>Raised whenever the text changes.</summary>
     public EngineEvent<string> Changed { get => _changed; set => _changed = value; }
 
-    /// <summary>Raised when the player is done, whichever way.</summary>
+    /// <summary>Raised when editing ends, for whatever reason.</summary>
     public EngineEvent<string> Ended { get => _ended; set => _ended = value; }
 
-    /// <summary>Raised before <see cref="Ended"/> when Return ended it.</summary>
+    /// <summary>Raised before <see cref="Ended"/> when editing ends with Return.</summary>
     public EngineEvent<string> Submitted { get => _submitted; set => _submitted = value; }
 
-    /// <summary>The field in which the player writes now.</summary>
+    /// <summary>The field that is being edited.</summary>
     public static TextField? Edited { get; private set; }
 
     public bool IsEditing { get; private set; }
 
-    /// <summary>The player presses letters somewhere else: another selection doesn't end it.</summary>
+    /// <summary>Set while an on-screen keyboard edits the text. Selecting another object doesn't end editing then.</summary>
     public bool IsWrittenElsewhere { get; set; }
 
-    /// <summary>Whoever wrote last has given it up.</summary>
+    /// <summary>Whether the last edit was cancelled.</summary>
     public bool WasCanceled { get; private set; }
 
     protected override bool HasSelection
@@ -150,7 +150,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
         base.OnDeselect(data);
     }
 
-    /// <summary>Takes what was typed. While somebody writes, keys move no selection.</summary>
+    /// <summary>Processes the typed keys. They don't navigate while the field is being edited.</summary>
     public virtual void OnUpdateSelected(EventData data)
     {
         IReadOnlyList<KeyStroke> strokes = Keyboard.Strokes;
@@ -174,7 +174,7 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
         base.OnDisable();
     }
 
-    /// <summary>Whether a letter may stand in this text.</summary>
+    /// <summary>Whether the text may contain a character.</summary>
     protected virtual bool Accepts(char letter) => _kind == TextFieldKind.WholeNumber ? char.IsAsciiDigit(letter) : !char.IsControl(letter);
 
     private void SetText(string text, bool tells)

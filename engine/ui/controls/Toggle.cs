@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A switch that is on or off, alone or as one of a group.</summary>
+/// <summary>A switch, alone or as part of a group.</summary>
 public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
 {
     private const float FadeSeconds = 0.1f;
@@ -10,7 +10,7 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
     [Authored(Optional = true)] internal ToggleGroup? _group;
     [Authored] internal EngineEvent<bool> _valueChanged = new();
 
-    /// <summary>The graphic that is seen only while the toggle is on.</summary>
+    /// <summary>Visible while the toggle is on.</summary>
     public Graphic? Mark
     {
         get => _mark;
@@ -76,7 +76,7 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
     {
         if (_isOn == value) return;
         bool isGrouped = _group != null && IsActiveAndEnabled;
-        // The last one that is on stays on, unless the group may be empty.
+        // The last toggle that is on stays on, unless the group allows none.
         if (!value && isGrouped && !_group!.AllowsNone && !_group.IsAnyOtherOn(this)) return;
         _isOn = value;
         if (value && isGrouped) _group!.SwitchOthersOff(this, tells);

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>Lets one of its toggles be on at a time.</summary>
+/// <summary>Allows only one of its toggles to be on at a time.</summary>
 public class ToggleGroup : UiBehaviour
 {
     [Authored] internal bool _allowsNone;
 
     private readonly List<Toggle> _toggles = [];
 
-    /// <summary>The last one may be switched off.</summary>
+    /// <summary>Whether all toggles can be off.</summary>
     public bool AllowsNone
     {
         get => _allowsNone;

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>What every event of the user interface carries.</summary>
+/// <summary>Base class of the data of all UI events.</summary>
 public class EventData(EventSystem? system)
 {
     public EventSystem? System { get; } = system;
 
-    /// <summary>Somebody has dealt with it.</summary>
+    /// <summary>Whether a handler has consumed the event.</summary>
     public bool Used { get; private set; }
 
     public void Use() => Used = true;
@@ -21,7 +21,7 @@ public enum MoveDirection
     None = 4,
 }
 
-/// <summary>A step of the selection, or the deflection of a stick.</summary>
+/// <summary>A navigation step, or the position of a stick.</summary>
 public sealed class AxisEventData(EventSystem? system) : EventData(system)
 {
     public Vector2 Vector { get; set; }
@@ -35,7 +35,7 @@ public enum PointerButton
     Middle = 2,
 }
 
-/// <summary>A graphic that lies under a pointer.</summary>
+/// <summary>A graphic under a pointer.</summary>
 public struct PointerHit
 {
     public SceneObject? Target;
@@ -43,21 +43,21 @@ public struct PointerHit
     public Vector2 ScreenPosition;
     public Vector3 WorldPosition;
 
-    /// <summary>The distance from the camera, or 0 on an overlay.</summary>
+    /// <summary>Distance from the camera; 0 on an overlay.</summary>
     public float Distance;
 
-    /// <summary>The camera that shows the target; none on an overlay.</summary>
+    /// <summary>The camera that draws the target; null on an overlay.</summary>
     public readonly Camera? Camera => Source == null ? null : Source.Camera;
     public readonly bool IsValid => Target != null;
 }
 
-/// <summary>The record of one finger or mouse button: where it is, what it pressed and what it drags.</summary>
+/// <summary>The state of one finger or mouse button: its position, and the objects that it presses and drags.</summary>
 public sealed class PointerEventData(EventSystem? system) : EventData(system)
 {
     public int Id { get; set; }
     public PointerButton Button { get; set; }
 
-    /// <summary>The pointer's place in screen pixels from the bottom left.</summary>
+    /// <summary>In screen pixels from the bottom left.</summary>
     public Vector2 Position { get; set; }
 
     /// <summary>The movement since the last frame.</summary>
@@ -68,13 +68,13 @@ public sealed class PointerEventData(EventSystem? system) : EventData(system)
     public PointerHit CurrentHit { get; set; }
     public PointerHit PressHit { get; set; }
 
-    /// <summary>The object that the pointer has entered last.</summary>
+    /// <summary>The object that the pointer entered last.</summary>
     public SceneObject? Entered { get; set; }
 
-    /// <summary>All objects that the pointer is in, the innermost first.</summary>
+    /// <summary>All objects that contain the pointer, innermost first.</summary>
     public List<SceneObject> Hovered { get; } = [];
 
-    /// <summary>The object that took the press.</summary>
+    /// <summary>The object that handled the press.</summary>
     public SceneObject? Pressed
     {
         get;
@@ -86,11 +86,11 @@ public sealed class PointerEventData(EventSystem? system) : EventData(system)
         }
     }
 
-    /// <summary>The object that lay under the pointer at the press, whether it took the press or not.</summary>
+    /// <summary>The object under the pointer at the press, whether it handled the press or not.</summary>
     public SceneObject? RawPressed { get; set; }
     public SceneObject? LastPressed { get; private set; }
 
-    /// <summary>The object that takes the drag.</summary>
+    /// <summary>The object that handles the drag.</summary>
     public SceneObject? Dragged { get; set; }
     public bool IsDragging { get; set; }
     public bool UsesDragThreshold { get; set; }

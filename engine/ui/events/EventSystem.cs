@@ -1,8 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Knows what is selected and what lies under a point, and lets one input module work each frame.
-/// What a press or a drag means is the module's.
+/// Manages the selection, finds the graphics under a point, and runs one input module per frame. The module interprets presses and drags.
 /// </summary>
 [FrameOrder(-500)]
 public sealed class EventSystem : Component
@@ -22,30 +21,30 @@ public sealed class EventSystem : Component
 
     public InputModule? CurrentModule { get; private set; }
 
-    /// <summary>The object that has the selection. One that was destroyed stays until somebody selects another.</summary>
+    /// <summary>The selected object. A destroyed object stays selected until another one is.</summary>
     public SceneObject? Selected { get; private set; }
 
-    /// <summary>The object that a module selects when nothing is.</summary>
+    /// <summary>Selected by the input module when nothing is selected.</summary>
     public SceneObject? FirstSelected
     {
         get => _firstSelected;
         set => _firstSelected = value;
     }
 
-    /// <summary>Moves that begin below this stay there, as on the screen on top of others.</summary>
+    /// <summary>Navigation that starts below this object stays below it. Used for the topmost screen.</summary>
     public Transform? MovesWithin { get; set; }
 
-    /// <summary>A change of the selection is being told.</summary>
+    /// <summary>Whether the handlers of a selection change are being called.</summary>
     public bool IsSelecting { get; private set; }
 
-    /// <summary>Whether modules send moves, submits and cancels.</summary>
+    /// <summary>Whether input modules send move, submit and cancel events.</summary>
     public bool SendsNavigation
     {
         get => _sendsNavigation;
         set => _sendsNavigation = value;
     }
 
-    /// <summary>How many pixels a press must travel to become a drag.</summary>
+    /// <summary>Pixels that a press must move to become a drag.</summary>
     public int DragThreshold
     {
         get => _dragThreshold;
@@ -72,7 +71,7 @@ public sealed class EventSystem : Component
         IsSelecting = false;
     }
 
-    /// <summary>Everything that catches pointers at a point, the frontmost first.</summary>
+    /// <summary>Collects all graphics at a point that block pointers, front to back.</summary>
     public void RayCastAll(PointerEventData pointer, List<PointerHit> hits)
     {
         hits.Clear();
@@ -83,7 +82,7 @@ public sealed class EventSystem : Component
     public bool IsPointerOver(int pointerId = PointerInputModule.LeftButtonId) =>
         CurrentModule != null && CurrentModule.IsPointerOver(pointerId);
 
-    /// <summary>The frontmost thing at a screen point.</summary>
+    /// <summary>Returns the frontmost graphic at a screen point.</summary>
     public static PointerHit HitAt(Vector2 position)
     {
         GraphicRaycaster.CastAll(position, _hits);
@@ -105,7 +104,7 @@ public sealed class EventSystem : Component
         CurrentModule = null;
     }
 
-    /// <summary>Modules on this object tell when they come and go.</summary>
+    /// <summary>Called by the modules on this object when they are enabled or disabled.</summary>
     internal void FindModules()
     {
         _modules.Clear();

@@ -1,16 +1,16 @@
 namespace Engine;
 
-/// <summary>Lets pointers find the graphics of the canvas on its object. Without it a canvas is only to be seen.</summary>
+/// <summary>Lets pointers hit the graphics of the canvas on its object. Without it the canvas ignores pointers.</summary>
 public sealed class GraphicRaycaster : UiBehaviour
 {
     private Canvas? _canvas;
 
     public Canvas? Canvas => _canvas != null ? _canvas : _canvas = GetComponent<Canvas>();
 
-    /// <summary>The camera through which pointers look at the canvas; none on an overlay.</summary>
+    /// <summary>The camera through which pointers see the canvas; null on an overlay.</summary>
     public Camera? Camera => Canvas is { } canvas && canvas.Mode != CanvasMode.Overlay ? canvas.Camera : null;
 
-    /// <summary>Everything that catches pointers at a screen point, the frontmost first.</summary>
+    /// <summary>Collects all graphics at a screen point that block pointers, front to back.</summary>
     internal static void CastAll(Vector2 screenPoint, List<PointerHit> hits)
     {
         List<Canvas> canvases = Canvas.Drawn;

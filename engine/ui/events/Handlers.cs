@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Marks the interfaces through which components take events. The game adds its own.</summary>
+/// <summary>Base interface of all event handlers. The game adds its own.</summary>
 public interface IEventHandler;
 
 public interface IPointerEnterHandler : IEventHandler
@@ -28,7 +28,7 @@ public interface IPointerClickHandler : IEventHandler
     void OnPointerClick(PointerEventData data);
 }
 
-/// <summary>A press on something that could become a drag.</summary>
+/// <summary>Handles a press that may become a drag.</summary>
 public interface IPotentialDragHandler : IEventHandler
 {
     void OnPotentialDrag(PointerEventData data);
@@ -59,7 +59,7 @@ public interface IScrollHandler : IEventHandler
     void OnScroll(PointerEventData data);
 }
 
-/// <summary>Called each frame on the selected object, before anything else.</summary>
+/// <summary>Called on the selected object each frame, before all other events.</summary>
 public interface IUpdateSelectedHandler : IEventHandler
 {
     void OnUpdateSelected(EventData data);

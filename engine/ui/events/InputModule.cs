@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Turns devices into events. It sits beside the event system, which lets one module work at a time.</summary>
+/// <summary>Translates device input into events. Belongs on the object of the event system, which runs one module at a time.</summary>
 public abstract class InputModule : Component
 {
     private AxisEventData? _axisData;
@@ -8,10 +8,10 @@ public abstract class InputModule : Component
 
     public EventSystem EventSystem { get; private set; } = null!;
 
-    /// <summary>Whether this machine has what the module reads.</summary>
+    /// <summary>Whether the machine has the devices that the module needs.</summary>
     public virtual bool IsSupported => true;
 
-    /// <summary>Whether the module has reason to take over.</summary>
+    /// <summary>Whether the module wants to become the current one.</summary>
     public virtual bool ShouldActivate() => IsActiveAndEnabled;
 
     public virtual void ActivateModule()
@@ -22,12 +22,12 @@ public abstract class InputModule : Component
     {
     }
 
-    /// <summary>Called in each frame, whether it is the current module or not.</summary>
+    /// <summary>Called each frame, even if the module isn't the current one.</summary>
     public virtual void UpdateModule()
     {
     }
 
-    /// <summary>Called in each frame, for the current module only.</summary>
+    /// <summary>Called each frame for the current module.</summary>
     public abstract void Process();
 
     public virtual bool IsPointerOver(int pointerId) => false;
@@ -46,7 +46,7 @@ public abstract class InputModule : Component
         EventSystem.FindModules();
     }
 
-    /// <summary>An event record for events without data of their own; the same one each time.</summary>
+    /// <summary>Returns a reused event without data of its own.</summary>
     protected EventData GetBaseEvent()
     {
         _baseData ??= new EventData(EventSystem);
@@ -54,7 +54,7 @@ public abstract class InputModule : Component
         return _baseData;
     }
 
-    /// <summary>A record of a stick's deflection; the same one each time. Inside the dead zone it has no direction.</summary>
+    /// <summary>Returns a reused event with the position of a stick. Inside the dead zone it has no direction.</summary>
     protected AxisEventData GetAxisEvent(float x, float y, float deadZone)
     {
         _axisData ??= new AxisEventData(EventSystem);
@@ -78,7 +78,7 @@ public abstract class InputModule : Component
         return default;
     }
 
-    /// <summary>Tells what the pointer leaves and what it comes into, up to their common ancestor.</summary>
+    /// <summary>Sends exit and enter events, up to the common ancestor of the old and the new object.</summary>
     protected static void HandleEnterExit(PointerEventData pointer, SceneObject? target)
     {
         if (target == null || pointer.Entered == null)

@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Mouse, touch, keyboard and gamepad for any screen: enough for tools and visual scenes. The game derives its own from the same base.
-/// </summary>
+/// <summary>Handles mouse, touch, keyboard and gamepad for tools and visual scenes. The game has its own module with the same base class.</summary>
 public class PlainInputModule : PointerInputModule
 {
     private const float MoveDeadZone = 0.6f;
@@ -27,11 +25,11 @@ public class PlainInputModule : PointerInputModule
         if (!ProcessTouches() && Input.HasMouse) ProcessMouse();
     }
 
-    /// <summary>Something that is no control, such as the event system itself, only keeps the place.</summary>
+    /// <summary>False if the selected object isn't a control, such as the event system itself.</summary>
     private bool HasSelection => EventSystem.Selected is { } selected && selected != null && selected.ActiveInHierarchy
         && selected.GetComponent<Selectable>() is not null;
 
-    /// <summary>Selects something when there is no mouse: the player needs something to begin with, also where content names nothing.</summary>
+    /// <summary>Selects a first control for keyboards and gamepads, even if the content doesn't define one.</summary>
     private void SelectFirst()
     {
         SceneObject? first = EventSystem.FirstSelected != null ? EventSystem.FirstSelected : null;
@@ -40,7 +38,7 @@ public class PlainInputModule : PointerInputModule
         EventSystem.Select(first, GetBaseEvent());
     }
 
-    /// <summary>A held direction moves at once, again after half a second, and then ten times a second.</summary>
+    /// <summary>A held direction moves at once, again after half a second, then ten times per second.</summary>
     private bool SendMove()
     {
         Vector2 move = Input.Move;

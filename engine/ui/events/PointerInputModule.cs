@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a button did in one frame.</summary>
+/// <summary>The change of a button in one frame.</summary>
 public enum FramePress
 {
     Pressed,
@@ -9,14 +9,14 @@ public enum FramePress
     NotChanged,
 }
 
-/// <summary>Keeps one record for each finger and mouse button, and turns what they do into pointer events.</summary>
+/// <summary>Tracks each finger and mouse button, and translates their actions into pointer events.</summary>
 public abstract class PointerInputModule : InputModule
 {
     public const int LeftButtonId = -1;
     public const int RightButtonId = -2;
     public const int MiddleButtonId = -3;
 
-    /// <summary>Two presses within this many seconds count as one double click.</summary>
+    /// <summary>Two presses within this many seconds count as a double click.</summary>
     private const float DoubleClickSeconds = 0.3f;
 
     private readonly Dictionary<int, PointerEventData> _pointers = [];
@@ -26,17 +26,17 @@ public abstract class PointerInputModule : InputModule
 
     protected IEnumerable<PointerEventData> Pointers => _pointers.Values;
 
-    /// <summary>Otherwise nothing can be pressed, and what is held is let go without a click.</summary>
+    /// <summary>While false, nothing can be pressed, and held presses end without a click.</summary>
     protected virtual bool HearsPresses => true;
 
-    /// <summary>The last event of a pointer; none for one that hasn't done anything.</summary>
+    /// <summary>Returns the last event of a pointer; null if there was none.</summary>
     public PointerEventData? GetLastPointerEventData(int id) => _pointers.GetValueOrDefault(id);
 
     public override bool IsPointerOver(int pointerId) => GetLastPointerEventData(pointerId) is { } pointer && pointer.Entered != null;
 
     public override void DeactivateModule() => ClearSelection();
 
-    /// <summary>Takes every pointer out of what it hovers, and selects nothing.</summary>
+    /// <summary>Sends exit events for all pointers and clears the selection.</summary>
     protected void ClearSelection()
     {
         foreach (PointerEventData pointer in _pointers.Values) HandleEnterExit(pointer, null);
@@ -44,11 +44,11 @@ public abstract class PointerInputModule : InputModule
         EventSystem.Select(null, GetBaseEvent());
     }
 
-    /// <summary>Answers whether there was any touch; the mouse is then left alone for this frame.</summary>
+    /// <summary>Returns whether there were any touches. The mouse is then ignored for this frame.</summary>
     protected bool ProcessTouches()
     {
         int count = Input.TouchCount;
-        // A mouse that became a finger hovers nothing until it is a mouse again.
+        // Touches replace the mouse, so its hover ends.
         if (count > 0 && GetLastPointerEventData(LeftButtonId) is { } mouse) HandleEnterExit(mouse, null);
         for (int i = 0; i < count; i++)
         {
@@ -202,7 +202,7 @@ public abstract class PointerInputModule : InputModule
     private static void Release(PointerEventData pointer, SceneObject? target, bool isTouch, bool isCanceled)
     {
         UiEvents.Execute(pointer.Pressed, pointer, UiEvents.PointerUp);
-        // A press that was taken away neither clicks nor drops.
+        // A cancelled press neither clicks nor drops.
         SceneObject? clickable = isCanceled ? null : UiEvents.FindHandler<IPointerClickHandler>(target);
         if (pointer.Pressed != null && ReferenceEquals(pointer.Pressed, clickable) && pointer.EligibleForClick)
             UiEvents.Execute(pointer.Pressed, pointer, UiEvents.PointerClick);
@@ -215,7 +215,7 @@ public abstract class PointerInputModule : InputModule
         pointer.IsDragging = false;
         pointer.Dragged = null;
 
-        // A lifted finger hovers nothing, nor anything around that.
+        // A lifted finger doesn't hover over anything.
         if (isTouch) HandleEnterExit(pointer, null);
         else if (!ReferenceEquals(target, pointer.Entered))
         {

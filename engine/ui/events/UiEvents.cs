@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Calls one method of a handler with the event's data.</summary>
+/// <summary>Calls the method of a handler that belongs to an event.</summary>
 public delegate void EventFunction<in T>(T handler, EventData data) where T : IEventHandler;
 
-/// <summary>Delivers events to the components of an object that take them.</summary>
+/// <summary>Sends events to the components of an object that handle them.</summary>
 public static class UiEvents
 {
     public static readonly EventFunction<IPointerEnterHandler> PointerEnter =
@@ -33,14 +33,14 @@ public static class UiEvents
     public static readonly EventFunction<ISubmitHandler> Submit = static (handler, data) => handler.OnSubmit(data);
     public static readonly EventFunction<ICancelHandler> Cancel = static (handler, data) => handler.OnCancel(data);
 
-    // Handlers may send events themselves, so each delivery works on a list of its own.
+    // Handlers may send events themselves, so each call needs its own list.
     private static readonly Stack<List<Component>> _spare = new();
 
-    /// <summary>The data as the kind that a handler needs.</summary>
+    /// <summary>Casts the data to the type that a handler needs.</summary>
     public static T Expect<T>(EventData data) where T : EventData =>
         data as T ?? throw new ArgumentException($"Expected {typeof(T).Name}, got {data.GetType().Name}", nameof(data));
 
-    /// <summary>Sends to one object's own live, enabled components. Answers whether any took it.</summary>
+    /// <summary>Sends an event to the active components of one object. Returns whether any of them handled it.</summary>
     public static bool Execute<T>(SceneObject? target, EventData data, EventFunction<T> function) where T : IEventHandler
     {
         if (target is null || target == null || !target.ActiveInHierarchy) return false;
@@ -65,7 +65,7 @@ public static class UiEvents
         return any;
     }
 
-    /// <summary>Sends to the first object that takes it, from the target upwards, and answers that object.</summary>
+    /// <summary>Sends an event to the first object that handles it, from the target upwards. Returns that object.</summary>
     public static SceneObject? ExecuteUpwards<T>(SceneObject? target, EventData data, EventFunction<T> function) where T : IEventHandler
     {
         if (target == null) return null;
@@ -78,7 +78,7 @@ public static class UiEvents
         return null;
     }
 
-    /// <summary>Whether an object's own components would take such an event.</summary>
+    /// <summary>Whether an object's own components handle this kind of event.</summary>
     public static bool CanHandle<T>(SceneObject? target) where T : IEventHandler
     {
         if (target is null || target == null || !target.ActiveInHierarchy) return false;
@@ -88,7 +88,7 @@ public static class UiEvents
         return false;
     }
 
-    /// <summary>Who would take such an event, from the target upwards.</summary>
+    /// <summary>Returns the first object that handles this kind of event, from the target upwards.</summary>
     public static SceneObject? FindHandler<T>(SceneObject? target) where T : IEventHandler
     {
         if (target == null) return null;

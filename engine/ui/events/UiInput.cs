@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A finger as the input modules see it.</summary>
+/// <summary>The state of a finger for input modules.</summary>
 public struct UiTouch
 {
     public int Id;
@@ -10,14 +10,14 @@ public struct UiTouch
     /// <summary>Lifted or cancelled in this frame.</summary>
     public bool Ended;
 
-    /// <summary>The system took it away, so it means nothing more.</summary>
+    /// <summary>Cancelled by the system, so that it mustn't click.</summary>
     public bool Canceled;
 
-    /// <summary>The finger moves on a surface that isn't the screen.</summary>
+    /// <summary>Whether the finger touches a surface other than the screen.</summary>
     public bool IsIndirect;
 }
 
-/// <summary>The devices as an input module reads them. Tests feed it by hand.</summary>
+/// <summary>Device input for input modules. Tests supply their own.</summary>
 public abstract class UiInput
 {
     public abstract bool HasMouse { get; }
@@ -25,7 +25,7 @@ public abstract class UiInput
     public abstract Vector2 MousePosition { get; }
     public abstract Vector2 MouseScroll { get; }
 
-    /// <summary>The button went down in this frame: 0 left, 1 right, 2 middle.</summary>
+    /// <summary>Whether a button was pressed in this frame: 0 left, 1 right, 2 middle.</summary>
     public abstract bool IsMousePressed(int button);
     public abstract bool IsMouseReleased(int button);
     public abstract int TouchCount { get; }

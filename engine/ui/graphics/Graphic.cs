@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>Changes what a graphic filled its mesh with, before it is drawn.</summary>
+/// <summary>Modifies the mesh of a graphic before it is drawn.</summary>
 public interface IMeshHook
 {
     void ModifyMesh(UiMesh mesh);
 }
 
 /// <summary>
-/// Something visible on a canvas. It fills its own mesh, by default with a plain rectangle.
-/// Heirs may fill none and still catch pointers.
+/// Base class of everything visible on a canvas. Subclasses fill the mesh, which is a plain rectangle by default. A graphic with an empty mesh can
+/// still block pointers.
 /// </summary>
 public abstract partial class Graphic : UiBehaviour
 {
@@ -20,16 +20,16 @@ public abstract partial class Graphic : UiBehaviour
     private bool _isCanvasKnown;
     private bool _isMeshStale = true;
 
-    /// <summary>The rectangle that the mesh was made for.</summary>
+    /// <summary>The rectangle for which the mesh was built.</summary>
     private Rect _filled;
 
-    /// <summary>Stands in the list of those that get their meshes at the end of the frame.</summary>
+    /// <summary>Whether the graphic is queued for an update at the end of the frame.</summary>
     internal bool IsAwaited { get; set; }
     private Color _tint = Color.White;
 
     internal UiMesh Mesh { get; } = new();
 
-    /// <summary>The graphic's own colour. Controls tint it and groups fade it without touching this.</summary>
+    /// <summary>The graphic's own colour. Control tints and group opacity are applied on top.</summary>
     public virtual Color Color
     {
         get => _color;
@@ -41,7 +41,7 @@ public abstract partial class Graphic : UiBehaviour
         }
     }
 
-    /// <summary>The colour with which a control multiplies the graphic's own to show its state.</summary>
+    /// <summary>Multiplied with the graphic's own colour. Controls use it to show their state.</summary>
     public Color Tint
     {
         get => _tint;
@@ -52,14 +52,14 @@ public abstract partial class Graphic : UiBehaviour
         }
     }
 
-    /// <summary>Whether pointers stop here instead of reaching what lies behind. The rectangle counts, at any opacity.</summary>
+    /// <summary>Whether the graphic blocks pointers from what lies behind it, with its whole rectangle and at any opacity.</summary>
     public bool CatchesPointers
     {
         get => _catchesPointers;
         set => _catchesPointers = value;
     }
 
-    /// <summary>The material of the graphic; none means the canvas's usual one.</summary>
+    /// <summary>Null for the canvas's default material.</summary>
     public virtual Material? Material
     {
         get => _material;
@@ -71,7 +71,7 @@ public abstract partial class Graphic : UiBehaviour
         }
     }
 
-    /// <summary>The picture that vertices with <see cref="UiFill.Picture"/> show.</summary>
+    /// <summary>The texture for vertices with <see cref="UiFill.Picture"/>.</summary>
     protected internal virtual Texture? MainTexture => null;
 
     /// <summary>The nearest canvas above, if any.</summary>
@@ -88,25 +88,23 @@ public abstract partial class Graphic : UiBehaviour
         }
     }
 
-    /// <summary>Place in the drawing order of its canvas; -1 while it isn't drawn.</summary>
+    /// <summary>Index in the drawing order of the canvas; -1 while it isn't drawn.</summary>
     public int Depth { get; internal set; } = -1;
 
-    /// <summary>
-    /// Whether everything that the mesh shows tells of its changes also while the graphic sleeps. Then it has the same mesh when it wakes.
-    /// </summary>
+    /// <summary>Whether the mesh stays valid while the graphic is inactive, because everything it shows reports its changes then too.</summary>
     internal virtual bool KeepsMesh => false;
 
-    /// <summary>Text keeps to whole pixels, so that it stays sharp.</summary>
+    /// <summary>Whether the graphic is aligned to whole pixels, which keeps text sharp.</summary>
     internal virtual bool KeepsToPixels => false;
 
-    /// <summary>Goes over to another tint in some seconds of real time.</summary>
+    /// <summary>Fades to another tint within some seconds of real time.</summary>
     public void FadeTint(Color target, float seconds)
     {
         if (seconds <= 0f) Tint = target;
         else TintFades.Start(this, target, seconds);
     }
 
-    /// <summary>The size that it would like may have changed.</summary>
+    /// <summary>Called when the preferred size may have changed.</summary>
     public virtual void MarkLayoutDirty()
     {
         if (IsActiveAndEnabled) UiLayout.MarkDirty(UiRect);
@@ -123,7 +121,7 @@ public abstract partial class Graphic : UiBehaviour
         if (IsActiveAndEnabled) Canvas.MarkChanged(Transform);
     }
 
-    /// <summary>Fills the mesh inside this call instead of at the end of the frame.</summary>
+    /// <summary>Rebuilds the mesh immediately instead of at the end of the frame.</summary>
     public void RebuildNow()
     {
         _isMeshStale = true;
@@ -141,7 +139,7 @@ public abstract partial class Graphic : UiBehaviour
         Canvas.MarkContentChanged(Transform);
     }
 
-    /// <summary>Whether a pointer at a point of the rectangle's plane hits.</summary>
+    /// <summary>Whether a pointer at a local point hits the graphic.</summary>
     protected internal virtual bool IsHit(Vector2 localPoint)
     {
         Rect rect = UiRect.Rect;
@@ -188,7 +186,7 @@ public abstract partial class Graphic : UiBehaviour
             if (components[i] is IMeshHook hook && components[i].Enabled) hook.ModifyMesh(Mesh);
     }
 
-    /// <summary>Hooks may have changed in its sleep.</summary>
+    /// <summary>Checks for mesh hooks, which may have changed while the graphic was inactive.</summary>
     private bool HasHook()
     {
         if (!SceneObject.MayHave(ComponentTraits.MeshHook)) return false;
@@ -206,7 +204,7 @@ public abstract partial class Graphic : UiBehaviour
     }
 }
 
-/// <summary>Tints on their way to another colour.</summary>
+/// <summary>Runs the fades between tints.</summary>
 internal static class TintFades
 {
     private struct Fade

@@ -1,9 +1,9 @@
 namespace Engine;
 
-// How an image is filled around its middle, as dials are.
+// Radial filling, as on a dial.
 public partial class Image
 {
-    /// <summary>Clockwise, as shares of a turn, with the corners of a square around the middle.</summary>
+    /// <summary>The corners of a square in clockwise order, with their angles as fractions of a turn.</summary>
     private static readonly (float Turn, Vector2 Corner)[] _corners =
         [(0.125f, new(1f, 1f)), (0.375f, new(1f, -1f)), (0.625f, new(-1f, -1f)), (0.875f, new(-1f, 1f))];
 

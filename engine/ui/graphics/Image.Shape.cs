@@ -56,7 +56,7 @@ public partial class Image
         return new Rect(place.Center - size * 0.5f, size);
     }
 
-    /// <summary>The middle of a picture that has the shape of its place.</summary>
+    /// <summary>Returns the centred part of a picture that has the aspect ratio of its rectangle.</summary>
     private static Rect Cropped(Rect uv, Vector2 place, Vector2 shape)
     {
         if (shape.X <= 0f || shape.Y <= 0f || place.X <= 0f || place.Y <= 0f) return uv;
@@ -66,7 +66,7 @@ public partial class Image
     }
 
     /// <summary>
-    /// Nine parts: corners as they are, edges stretched one way, the middle both ways. Borders shrink when there is no room for them.
+    /// Builds nine quads: corners keep their size, edges stretch along one axis, the centre along both. Borders shrink if there is no room for them.
     /// </summary>
     private void FillSliced(UiMesh mesh, Sprite sprite, Rect place)
     {

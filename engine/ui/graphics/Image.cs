@@ -2,13 +2,13 @@ namespace Engine;
 
 public enum ImageKind
 {
-    /// <summary>The whole sprite over the whole rectangle.</summary>
+    /// <summary>Stretches the whole sprite over the rectangle.</summary>
     Simple = 0,
 
-    /// <summary>The sprite's borders keep their size; only what is between them stretches.</summary>
+    /// <summary>Keeps the size of the sprite's borders and stretches the rest.</summary>
     Sliced = 1,
 
-    /// <summary>Only a part of the sprite is shown, as a gauge does.</summary>
+    /// <summary>Shows only a part of the sprite, like a gauge.</summary>
     Filled = 2,
 }
 
@@ -17,11 +17,11 @@ public enum FillMethod
     Horizontal = 0,
     Vertical = 1,
 
-    /// <summary>The image fills like the hand of a clock moves, from the top.</summary>
+    /// <summary>Fills clockwise from the top.</summary>
     Around = 2,
 }
 
-/// <summary>A sprite, or a plain rectangle when it has none.</summary>
+/// <summary>A sprite, or a plain rectangle without one.</summary>
 public partial class Image : Graphic, ILayoutMeasured
 {
     [Authored(Optional = true)] internal Sprite? _sprite;
@@ -42,7 +42,7 @@ public partial class Image : Graphic, ILayoutMeasured
         set => SetSprite(ref _sprite, value);
     }
 
-    /// <summary>A sprite that is shown in place of the own one while it is set.</summary>
+    /// <summary>Replaces the image's own sprite while it is set.</summary>
     public Sprite? OverrideSprite
     {
         get => _overrideSprite != null ? _overrideSprite : _sprite;
@@ -55,28 +55,28 @@ public partial class Image : Graphic, ILayoutMeasured
         set => SetVertices(ref _kind, value);
     }
 
-    /// <summary>Stays as wide and high in proportion as the sprite is, within the rectangle.</summary>
+    /// <summary>Keeps the sprite's aspect ratio within the rectangle.</summary>
     public bool KeepsShape
     {
         get => _keepsShape;
         set => SetVertices(ref _keepsShape, value);
     }
 
-    /// <summary>Fills the rectangle and keeps the sprite's proportions: what would stick out is cut off on both sides.</summary>
+    /// <summary>Fills the rectangle, keeping the sprite's aspect ratio and cropping what sticks out.</summary>
     public bool Covers
     {
         get => _covers;
         set => SetVertices(ref _covers, value);
     }
 
-    /// <summary>How large the borders of a sliced sprite appear, 1 being a unit for a pixel.</summary>
+    /// <summary>Scale of a sliced sprite's borders; 1 draws one pixel of the sprite per unit.</summary>
     public float BorderScale
     {
         get => _borderScale;
         set => SetVertices(ref _borderScale, value);
     }
 
-    /// <summary>Leans the picture to the right by this many degrees; its corners and borders lean along.</summary>
+    /// <summary>Slants the image to the right by this angle in degrees, including its corners and borders.</summary>
     public float Slant
     {
         get => _slant;
@@ -89,14 +89,14 @@ public partial class Image : Graphic, ILayoutMeasured
         set => SetVertices(ref _fillMethod, value);
     }
 
-    /// <summary>Where a filled image begins: 0 left or bottom, 1 right or top.</summary>
+    /// <summary>The side where filling starts: 0 is left or bottom, 1 right or top.</summary>
     public int FillOrigin
     {
         get => _fillOrigin;
         set => SetVertices(ref _fillOrigin, value);
     }
 
-    /// <summary>The part that a filled image shows, from 0 to 1.</summary>
+    /// <summary>The visible fraction of a filled image, from 0 to 1.</summary>
     public float FillAmount
     {
         get => _fillAmount;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A whole texture, or any part of it: for what cameras draw and for pictures that come and go.</summary>
+/// <summary>Shows a texture or a part of it, such as the output of a camera or a picture loaded at run time.</summary>
 public class RawImage : Graphic
 {
     [Authored(Optional = true)] internal Texture? _texture;
@@ -17,7 +17,7 @@ public class RawImage : Graphic
         }
     }
 
-    /// <summary>The part that is shown: 0 to 1 over the texture, more to repeat it.</summary>
+    /// <summary>The visible part of the texture, from 0 to 1. Larger values repeat it.</summary>
     public Rect UvRect
     {
         get => _uvRect;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Cuts off whatever below it reaches out of its rectangle, for the eye and for pointers.</summary>
+/// <summary>Clips everything below it to its rectangle, for display and for pointers.</summary>
 public sealed class RectMask : UiBehaviour
 {
     protected override void OnEnable() => Canvas.MarkChanged(Transform);

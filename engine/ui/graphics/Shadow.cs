@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Draws the graphic beside it a second time behind itself, moved and in one colour.</summary>
+/// <summary>Draws an offset copy in one colour behind the graphic on its object.</summary>
 public class Shadow : UiBehaviour, IMeshHook
 {
     private const float Farthest = 600f;
@@ -28,7 +28,7 @@ public class Shadow : UiBehaviour, IMeshHook
         }
     }
 
-    /// <summary>Adds the shadow, which fades with the graphic's own opacity.</summary>
+    /// <summary>Adds the shadow, whose opacity follows the graphic's.</summary>
     void IMeshHook.ModifyMesh(UiMesh mesh) => mesh.AddBehind(_effectDistance, _effectColor);
 
     protected override void OnEnable() => Refresh();

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>One draw of a canvas: graphics with the same picture, material and mask.</summary>
+/// <summary>One draw call of a canvas: graphics with the same texture, material and mask.</summary>
 internal struct UiBatch
 {
     public Texture? Texture;
@@ -15,15 +15,13 @@ internal struct UiBatch
     internal int LastPiece;
 }
 
-/// <summary>
-/// Packs a canvas's graphics into few draws. A later graphic joins an earlier draw when nothing between them overlaps it.
-/// </summary>
+/// <summary>Combines the graphics of a canvas into few draw calls. A graphic joins an earlier call if nothing drawn in between overlaps it.</summary>
 internal sealed class UiBatches
 {
-    /// <summary>How many draws back a graphic may look for one to join.</summary>
+    /// <summary>How many draw calls back to look for one to join.</summary>
     private const int FarthestBack = 8;
 
-    /// <summary>How much further a graphic counts to reach than it does, in canvas units.</summary>
+    /// <summary>Margin around the bounds of a graphic, in canvas units.</summary>
     private const float Tolerance = 0.01f;
 
     private struct Piece
@@ -46,15 +44,15 @@ internal sealed class UiBatches
     public int IndexCount { get; private set; }
     public ReadOnlySpan<Vector3> Positions => _positions.AsSpan(0, VertexCount);
 
-    /// <summary>The place in the picture, and in Z what the colour is multiplied with.</summary>
+    /// <summary>Texture coordinates, with the <see cref="UiFill"/> in Z.</summary>
     public ReadOnlySpan<Vector3> Uvs => _uvs.AsSpan(0, VertexCount);
     public ReadOnlySpan<Color32> Colors => _colors.AsSpan(0, VertexCount);
     public ReadOnlySpan<int> Indices => _indices.AsSpan(0, IndexCount);
 
-    /// <summary>The box around everything, in the canvas's coordinates.</summary>
+    /// <summary>The bounds of everything, in the canvas's coordinates.</summary>
     public Bounds Bounds => VertexCount == 0 ? default : new Bounds((_low + _high) * 0.5f, _high - _low);
 
-    /// <summary>Rises with every packing, so that the copy on the card knows when it is old.</summary>
+    /// <summary>Incremented with each rebuild, so that the copy on the graphics card can be updated.</summary>
     public int Version { get; private set; }
 
     public void Begin()
@@ -124,7 +122,7 @@ internal sealed class UiBatches
         }
     }
 
-    /// <summary>Whether a graphic reaches into a window. Most of a long list lies outside, and needn't be looked at corner by corner.</summary>
+    /// <summary>Whether a graphic reaches into a clip rectangle. Quickly rejects the items of a long list that lie outside.</summary>
     private static bool Reaches(UiMesh mesh, in Matrix4x4 toCanvas, Rect window)
     {
         Bounds bounds = mesh.Bounds;

@@ -3,17 +3,17 @@ namespace Engine;
 /// <summary>What a vertex's colour is multiplied with.</summary>
 public enum UiFill : byte
 {
-    /// <summary>Nothing: the plain colour.</summary>
+    /// <summary>The plain colour.</summary>
     Plain = 0,
 
-    /// <summary>The picture of the graphic.</summary>
+    /// <summary>The texture of the graphic.</summary>
     Picture = 1,
 
-    /// <summary>The shared sheet of letters, which holds opacity only.</summary>
+    /// <summary>The shared glyph sheet, which only has opacity.</summary>
     Letter = 2,
 }
 
-/// <summary>A corner of a graphic, in the rectangle's own coordinates.</summary>
+/// <summary>A vertex of a graphic, in the rectangle's local coordinates.</summary>
 public struct UiVertex(Vector3 position, Vector2 uv, Color32 color, UiFill fill)
 {
     public Vector3 Position = position;
@@ -22,7 +22,7 @@ public struct UiVertex(Vector3 position, Vector2 uv, Color32 color, UiFill fill)
     public UiFill Fill = fill;
 }
 
-/// <summary>The corners and triangles of one graphic. It keeps its memory from one filling to the next.</summary>
+/// <summary>The vertices and triangles of a graphic. Keeps its buffers when it is refilled.</summary>
 public sealed class UiMesh
 {
     private UiVertex[] _vertices = [];
@@ -36,7 +36,7 @@ public sealed class UiMesh
     public Span<UiVertex> Vertices => _vertices.AsSpan(0, VertexCount);
     public ReadOnlySpan<int> Indices => _indices.AsSpan(0, IndexCount);
 
-    /// <summary>The box around all corners. Asked for only once the mesh is filled.</summary>
+    /// <summary>The bounds of all vertices. Only valid once the mesh is complete.</summary>
     internal Bounds Bounds
     {
         get
@@ -52,7 +52,7 @@ public sealed class UiMesh
         _isMeasured = false;
     }
 
-    /// <summary>Answers the vertex's index for <see cref="AddTriangle"/>.</summary>
+    /// <summary>Returns the index of the vertex for <see cref="AddTriangle"/>.</summary>
     public int AddVertex(in UiVertex vertex)
     {
         if (VertexCount == _vertices.Length) Array.Resize(ref _vertices, Math.Max(4, VertexCount * 2));
@@ -68,7 +68,7 @@ public sealed class UiMesh
         _indices[IndexCount++] = c;
     }
 
-    /// <summary>Four corners in the order bottom left, top left, top right, bottom right.</summary>
+    /// <summary>Adds four vertices in the order bottom left, top left, top right, bottom right.</summary>
     public void AddQuad(in UiVertex a, in UiVertex b, in UiVertex c, in UiVertex d)
     {
         int first = AddVertex(a);
@@ -88,13 +88,13 @@ public sealed class UiMesh
             new UiVertex(new Vector3(place.XMax, place.YMin, 0f), new Vector2(uv.XMax, uv.YMin), color, fill));
     }
 
-    /// <summary>Takes quads of four vertices each, as text makes them.</summary>
+    /// <summary>Adds quads of four vertices each.</summary>
     public void AddQuads(ReadOnlySpan<UiVertex> corners)
     {
         for (int i = 0; i + 3 < corners.Length; i += 4) AddQuad(corners[i], corners[i + 1], corners[i + 2], corners[i + 3]);
     }
 
-    /// <summary>Puts a copy of everything so far behind it, moved and in one colour.</summary>
+    /// <summary>Adds an offset copy of the current content in one colour behind it.</summary>
     public void AddBehind(Vector2 distance, Color32 color)
     {
         int vertices = VertexCount, indices = IndexCount;

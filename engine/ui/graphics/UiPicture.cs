@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a canvas or a text hands to the graphics card: one mesh with a part for each draw.</summary>
+/// <summary>The mesh of a canvas or text on the graphics card, with a submesh for each draw call.</summary>
 internal sealed class UiPicture
 {
     private static readonly PropertyId _mainTexture = "_MainTex", _clipRect = "_ClipRect", _letters = "_LetterTex";
@@ -8,24 +8,24 @@ internal sealed class UiPicture
     private readonly Mesh _mesh = new("UI");
     private readonly List<PropertyBlock> _blocks = [];
 
-    /// <summary>Lists of materials by how many they are: while a list scrolls, the number of draws goes up and down.</summary>
+    /// <summary>Reused material arrays by length, because the number of draw calls goes up and down while a list scrolls.</summary>
     private readonly List<Material?[]?> _materialsByCount = [];
     private Material?[] _materials = [];
     private int _version;
 
     public UiPicture() => _mesh.MarkDynamic();
 
-    /// <summary>The material with which canvases draw unless a graphic brings its own.</summary>
+    /// <summary>The default material of canvases.</summary>
     public static Material StandardMaterial { get; } = new(BuiltInShaders.Ui);
 
     public Mesh Mesh => _mesh;
     public Material?[] Materials => _materials;
     public PropertyBlock BlockOf(int part) => _blocks[part];
 
-    /// <summary>The letters' sheet is one for all; it changes when it grows.</summary>
+    /// <summary>Passes the shared glyph sheet to all shaders. Its texture is replaced when the sheet grows.</summary>
     public static void ShareLetters() => Shader.Globals.SetTexture(_letters, GlyphSheet.Texture);
 
-    /// <summary>Takes over newly packed draws. Answers false when they are the same as before.</summary>
+    /// <summary>Updates the mesh from new batches. Returns false if they haven't changed.</summary>
     public bool Take(UiBatches packed)
     {
         if (_version == packed.Version) return false;

@@ -2,13 +2,13 @@ namespace Engine;
 
 public enum FitMode
 {
-    /// <summary>The size stays as it is.</summary>
+    /// <summary>Keeps the current size.</summary>
     None = 0,
     Min = 1,
     Preferred = 2,
 }
 
-/// <summary>Sizes its own rectangle by what the content needs.</summary>
+/// <summary>Sizes its rectangle to fit its content.</summary>
 public sealed class ContentFitter : UiBehaviour, ILayoutArranger
 {
     [Authored] internal FitMode _horizontal;

@@ -8,7 +8,7 @@ public enum GridLimit
     Rows = 2,
 }
 
-/// <summary>Puts its children into cells of one size.</summary>
+/// <summary>Arranges its children in cells of equal size.</summary>
 public class GridLayout : LayoutGroup
 {
     [Authored] internal Vector2 _cellSize = new(100f, 100f);

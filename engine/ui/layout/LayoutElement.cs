@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Overrides how much room its object asks for.</summary>
+/// <summary>Overrides the sizes that its object requests from a layout.</summary>
 public sealed class LayoutElement : UiBehaviour, ILayoutMeasured, ILayoutIgnorer
 {
     [Authored] internal bool _ignoresLayout;
@@ -15,7 +15,7 @@ public sealed class LayoutElement : UiBehaviour, ILayoutMeasured, ILayoutIgnorer
         set => Set(ref _ignoresLayout, value);
     }
 
-    /// <summary>Width and height; -1 leaves the say to others.</summary>
+    /// <summary>Width and height. Negative values leave the size to other components.</summary>
     public Vector2 MinSize
     {
         get => _minSize;

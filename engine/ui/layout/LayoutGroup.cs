@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The nine places in a rectangle, row by row from the top left.</summary>
+/// <summary>Alignment within a rectangle, row by row from the top left.</summary>
 public enum UiAnchor
 {
     TopLeft = 0,
@@ -14,7 +14,7 @@ public enum UiAnchor
     BottomRight = 8,
 }
 
-/// <summary>Space between a group's edges and its children, in whole units; negative lets them stick out.</summary>
+/// <summary>Space between a layout's edges and its children, in whole units. Negative values let the children stick out.</summary>
 [Storable]
 public struct Padding(int left, int right, int top, int bottom) : IEquatable<Padding>
 {
@@ -35,7 +35,7 @@ public struct Padding(int left, int right, int top, int bottom) : IEquatable<Pad
     public override readonly int GetHashCode() => HashCode.Combine(Left, Right, Top, Bottom);
 }
 
-/// <summary>Arranges its children, and asks its own parent for the room that they need.</summary>
+/// <summary>Arranges its children and requests the space for them from its own parent.</summary>
 public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArranger
 {
     [Authored] internal Padding _padding;
@@ -63,7 +63,7 @@ public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArrange
     public int LayoutPriority => 0;
     bool ILayoutArranger.ArrangesChildren => true;
 
-    /// <summary>The children that take part, in their order.</summary>
+    /// <summary>The children that are arranged, in order.</summary>
     protected List<UiRect> Children { get; } = [];
 
     public float GetMinSize(UiAxis axis) => _min[(int)axis];
@@ -78,7 +78,7 @@ public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArrange
 
     public abstract void Arrange(UiAxis axis);
 
-    /// <summary>The room that the children need on one axis, padding included.</summary>
+    /// <summary>Returns the sizes that the children need on one axis, including padding.</summary>
     protected abstract (float Min, float Preferred, float Flexible) MeasureChildren(UiAxis axis);
 
     protected void MarkDirty()
@@ -92,14 +92,14 @@ public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArrange
     protected float AlignmentOn(UiAxis axis) =>
         axis == UiAxis.Horizontal ? (int)_childAlignment % 3 * 0.5f : (int)_childAlignment / 3 * 0.5f;
 
-    /// <summary>The place where content of a size begins, from the left or the top.</summary>
+    /// <summary>Returns the offset of content from the left or the top.</summary>
     protected float StartOf(UiAxis axis, float contentSize)
     {
         float room = UiRect.Size[(int)axis] - PaddingOf(axis) - contentSize;
         return (axis == UiAxis.Horizontal ? _padding.Left : _padding.Top) + room * AlignmentOn(axis);
     }
 
-    /// <summary>Places a child at a distance from the left or the top; a negative size keeps the one it has.</summary>
+    /// <summary>Places a child at an offset from the left or the top. A negative size keeps the current one.</summary>
     protected static void PlaceChild(UiRect child, UiAxis axis, float start, float size)
     {
         int i = (int)axis;

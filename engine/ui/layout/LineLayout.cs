@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Puts its children in a row or a column.</summary>
+/// <summary>Arranges its children in a row or a column.</summary>
 public abstract class LineLayout : LayoutGroup
 {
     [Authored] internal float _spacing;
@@ -15,7 +15,7 @@ public abstract class LineLayout : LayoutGroup
         set => Set(ref _spacing, value);
     }
 
-    /// <summary>Sets the children's widths; otherwise they keep their own.</summary>
+    /// <summary>Sets the widths of the children. Otherwise they keep their own.</summary>
     public bool ControlsWidth
     {
         get => _controlsWidth;
@@ -28,7 +28,7 @@ public abstract class LineLayout : LayoutGroup
         set => Set(ref _controlsHeight, value);
     }
 
-    /// <summary>Shares width that is left over among all children.</summary>
+    /// <summary>Distributes surplus width among all children.</summary>
     public bool ExpandsWidth
     {
         get => _expandsWidth;
@@ -88,7 +88,7 @@ public abstract class LineLayout : LayoutGroup
     }
 
     /// <summary>
-    /// Between the least and the preferred sizes everybody gets the same part of the way; beyond them, the flexible ones share.
+    /// Between their minimum and preferred sizes all children grow by the same fraction. Beyond that, the surplus goes to flexible children.
     /// </summary>
     private void ArrangeAlong(UiAxis axis)
     {

@@ -1,39 +1,37 @@
 namespace Engine;
 
-/// <summary>Says how much room it needs. Negative answers mean "no opinion".</summary>
+/// <summary>Reports the sizes that an element needs. Negative values mean "not specified".</summary>
 public interface ILayoutMeasured
 {
-    /// <summary>Works the sizes of one axis out; what lies below has done so before.</summary>
+    /// <summary>Calculates the sizes on one axis. Children are measured first.</summary>
     void Measure(UiAxis axis);
 
     float GetMinSize(UiAxis axis);
     float GetPreferredSize(UiAxis axis);
 
-    /// <summary>The element's share of room that is left over.</summary>
+    /// <summary>The element's share of surplus space.</summary>
     float GetFlexibleSize(UiAxis axis);
 
-    /// <summary>The highest one on an object has the say.</summary>
+    /// <summary>The component with the highest priority on an object determines its size.</summary>
     int LayoutPriority { get; }
 }
 
-/// <summary>Sets sizes and places, of its children or of itself.</summary>
+/// <summary>Sets sizes and positions, of its children or of its own rectangle.</summary>
 public interface ILayoutArranger
 {
-    /// <summary>Whether the element arranges its children, so that their needs concern it.</summary>
+    /// <summary>Whether the element arranges its children, so that their sizes affect it.</summary>
     bool ArrangesChildren { get; }
 
     void Arrange(UiAxis axis);
 }
 
-/// <summary>Leaves its object out of the parent's layout.</summary>
+/// <summary>Excludes its object from the parent's layout.</summary>
 public interface ILayoutIgnorer
 {
     bool IgnoresLayout { get; }
 }
 
-/// <summary>
-/// Measures and arranges what was marked: first all widths, then all heights, since text needs its width to know its height.
-/// </summary>
+/// <summary>Measures and arranges changed layouts. Widths come before heights, because the height of text depends on its width.</summary>
 public static class UiLayout
 {
     private static readonly List<UiRect> _dirty = [];
@@ -44,16 +42,16 @@ public static class UiLayout
 
     internal static bool IsDirty => _dirty.Count > 0;
 
-    /// <summary>Sizes that change now are the layout's own work and ask for no other.</summary>
+    /// <summary>Whether a layout is running. Size changes don't trigger another one then.</summary>
     internal static bool IsArranging { get; private set; }
 
-    /// <summary>Lays this rectangle out before the next picture, with all around it that depend on its size.</summary>
+    /// <summary>Updates the layout of a rectangle before the next frame is drawn, with all layouts that depend on its size.</summary>
     public static void MarkDirty(UiRect rect)
     {
         if (RootOf(rect) is { } root && _isDirty.Add(root)) _dirty.Add(root);
     }
 
-    /// <summary>Lays one rectangle and all below it out inside this call.</summary>
+    /// <summary>Updates the layout of a rectangle and everything below it immediately.</summary>
     public static void RebuildNow(UiRect rect)
     {
         bool isInside = IsArranging;
@@ -71,7 +69,7 @@ public static class UiLayout
         }
     }
 
-    /// <summary>Brings every canvas up to date inside this call, meshes included.</summary>
+    /// <summary>Updates all canvases immediately, including meshes.</summary>
     public static void RebuildAllNow() => UiUpdate.Run();
 
     public static float MinSize(UiRect rect, UiAxis axis) => Ask(rect, axis, static (element, side) => element.GetMinSize(side), 0f);
@@ -82,7 +80,7 @@ public static class UiLayout
 
     internal static void Run()
     {
-        // Arranging may mark more, as a fitter does whose own size changed; those settle in this frame too, within reason.
+        // Arranging may mark more layouts, for example when a fitter changes its own size. They are updated in the same frame, up to a limit.
         for (int round = 0; round < 4 && _dirty.Count > 0; round++)
         {
             _working.AddRange(_dirty);
@@ -104,7 +102,7 @@ public static class UiLayout
         _isDirty.Clear();
     }
 
-    /// <summary>The highest rectangle whose layout depends on this one; none when nothing here takes part in a layout.</summary>
+    /// <summary>Returns the highest rectangle whose layout depends on this one; null if there is no layout.</summary>
     private static UiRect? RootOf(UiRect rect)
     {
         UiRect root = rect;
@@ -143,7 +141,7 @@ public static class UiLayout
         if (!rect.SceneObject.ActiveInHierarchy) return;
         if (rect.SceneObject.MayHave(ComponentTraits.LayoutArranger))
         {
-            // Whoever sizes the object itself goes first: its children share what that leaves.
+            // Components that size the object itself come first, because its children share that space.
             ArrangeBy(rect, axis, arrangesChildren: false);
             ArrangeBy(rect, axis, arrangesChildren: true);
         }

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>A typeface by name, weight and slant. What it lacks comes from the system's other fonts.</summary>
+/// <summary>A typeface by family, weight and slant. Missing characters come from the system's other fonts.</summary>
 public sealed class Font : DataAsset
 {
     [Authored] internal string _families = Fonts.StandardFamilies;
 
-    /// <summary>How bold the font is, from 100, thin, to 900, black.</summary>
+    /// <summary>From 100 (thin) to 900 (black).</summary>
     [Authored] internal int _weight = 400;
     [Authored] internal bool _isSlanted;
     [Authored] internal float _letterSpacing;
@@ -15,23 +15,23 @@ public sealed class Font : DataAsset
 
     private FontFace? _face, _boldFace;
 
-    /// <summary>The font of texts without one of their own.</summary>
+    /// <summary>The default font of texts.</summary>
     public static Font Standard
     {
         get => _standard != null ? _standard : _standard = Make(Fonts.StandardFamilies, 400);
         set => _standard = value;
     }
 
-    /// <summary>The room that is added between letters, as a part of the font size.</summary>
+    /// <summary>Additional space between letters, as a fraction of the font size.</summary>
     public float LetterSpacing => _letterSpacing;
 
-    /// <summary>All digits take the same width, so that running numbers stand still.</summary>
+    /// <summary>Whether all digits have the same width, so that changing numbers don't jitter.</summary>
     public bool HasEqualDigits => _hasEqualDigits;
 
     internal FontFace Face => _face ??= Fonts.Find(_families, _weight, _isSlanted);
     internal FontFace BoldFace => _boldFace ??= Fonts.Find(_families, Math.Min(900, Math.Max(700, _weight + 200)), _isSlanted);
 
-    /// <summary>Families are tried in order, separated by commas.</summary>
+    /// <summary>Creates a font. Families are separated by commas and tried in order.</summary>
     public static Font Make(string families, int weight, bool slanted = false, float letterSpacing = 0f, bool equalDigits = false)
     {
         var font = Create<Font>();

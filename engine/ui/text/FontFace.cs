@@ -4,7 +4,7 @@ using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Engine;
 
-/// <summary>A letter of one face. Its advance is a part of the font size.</summary>
+/// <summary>A glyph of one face. Its advance is a fraction of the font size.</summary>
 internal readonly record struct FaceGlyph(ushort Id, float Advance);
 
 /// <summary>A glyph of a shaped word. Its advance and offset are parts of the font size.</summary>
@@ -16,10 +16,10 @@ internal sealed class FontFace
 {
     private const float MeasureSize = 1000f, LeastShift = 0.03f;
 
-    /// <summary>Pairs and outlines of a face that a game shows in one language.</summary>
+    /// <summary>Kerning pairs and outlines to cache, enough for a game in one language.</summary>
     private const int MostUsual = 512;
 
-    /// <summary>Scripts up to here have pairs that must move together.</summary>
+    /// <summary>Last code point of the scripts that need kerning.</summary>
     private const int LastKernedCodePoint = 0x52F;
 
     private static readonly Buffer _buffer = new();
@@ -35,7 +35,7 @@ internal sealed class FontFace
 
     private readonly Dictionary<uint, float> _kerning = new(MostUsual);
 
-    /// <summary>The letters' outlines at the size of measuring. Texts of Europe need no more than these; what comes later is read each time.</summary>
+    /// <summary>Cached outlines at the measuring size. European texts fit into the cache; glyphs beyond it are read each time.</summary>
     private readonly Dictionary<ushort, SKPath?> _outlines = [];
     private readonly SKPath _scaled = new();
     private HarfBuzzSharp.Font? _shaper;
@@ -66,7 +66,7 @@ internal sealed class FontFace
             || (typeface.FamilyName == _typeface.FamilyName && typeface.FontWeight == _typeface.FontWeight
                 && typeface.FontSlant == _typeface.FontSlant));
 
-    /// <summary>Glyph 0 when the face lacks the letter.</summary>
+    /// <summary>Returns glyph 0 if the face lacks the character.</summary>
     public FaceGlyph GetGlyph(int codePoint)
     {
         if ((uint)codePoint < (uint)_latin.Length)
@@ -79,7 +79,7 @@ internal sealed class FontFace
         return other;
     }
 
-    /// <summary>How much closer, if negative, the second letter moves to the first.</summary>
+    /// <summary>Returns the kerning between two characters; negative if they move closer.</summary>
     public float GetKerning(int left, int right)
     {
         if (left > LastKernedCodePoint || right > LastKernedCodePoint || left <= ' ' || right <= ' ') return 0f;
@@ -138,7 +138,7 @@ internal sealed class FontFace
         return false;
     }
 
-    /// <summary>Numbers change while nobody does anything, and that shall leave no garbage.</summary>
+    /// <summary>Caches the outlines of all digits at once, so that changing numbers don't allocate later.</summary>
     private void KeepDigits()
     {
         for (char digit = '0'; digit <= '9'; digit++)
@@ -181,7 +181,7 @@ internal sealed class FontFace
         using SKStreamAsset stream = _typeface.OpenStream(out int index);
         byte[] content = new byte[stream.Length];
         stream.Read(content, content.Length);
-        // Duplicated, since the shaper reads on after the garbage collector has moved or freed our array.
+        // Copied, because the shaper keeps reading after the garbage collector may have moved or freed the array.
         fixed (byte* start = content)
         {
             using var blob = new Blob((nint)start, content.Length, MemoryMode.Duplicate);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Finds the system's typefaces, and another one for a letter that a typeface lacks.</summary>
+/// <summary>Finds the system's typefaces, and substitutes for characters that a typeface lacks.</summary>
 public static class Fonts
 {
     public const string StandardFamilies = "Inter";
@@ -26,7 +26,7 @@ public static class Fonts
 
     private static string _language = "ja";
 
-    /// <summary>The language whose forms Chinese characters take: "ja", "ko", "zh" or "zh-Hant".</summary>
+    /// <summary>The language that determines the form of Chinese characters: "ja", "ko", "zh" or "zh-Hant".</summary>
     public static string Language
     {
         get => _language;
@@ -47,7 +47,7 @@ public static class Fonts
         Array.Find(_packed, face => face.FamilyName == family && face.FontWeight == weight && face.IsItalic == slanted)
             ?? SKFontManager.Default.MatchFamily(family, StyleOf(weight, slanted));
 
-    /// <summary>The system's own typeface. Asked without its name, Windows gives it neither bold nor slanted.</summary>
+    /// <summary>Returns the system's default typeface. Requested by name, because Windows ignores weight and slant otherwise.</summary>
     public static SKTypeface StandIn(int weight, bool slanted) => Match(SKTypeface.Default.FamilyName, weight, slanted) ?? SKTypeface.Default;
 
     /// <summary>The system's list of typefaces takes a while to read.</summary>
@@ -70,7 +70,7 @@ public static class Fonts
         return _byName[(families, weight, slanted)] = FaceOf(typeface, weight, slanted);
     }
 
-    /// <summary>A face that has the letter; the given one when none does.</summary>
+    /// <summary>Returns a face that has the character, or the given one if none does.</summary>
     internal static FontFace FindFor(int codePoint, FontFace wanted)
     {
         (int, int, bool) key = (codePoint, wanted.Weight, wanted.IsSlanted);
@@ -89,7 +89,7 @@ public static class Fonts
     private static SKFontStyle StyleOf(int weight, bool slanted) =>
         new(weight, (int)SKFontStyleWidth.Normal, slanted ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright);
 
-    /// <summary>One face per typeface, whichever way it was found.</summary>
+    /// <summary>Returns the same face for a typeface, however it was found.</summary>
     private static FontFace FaceOf(SKTypeface typeface, int weight, bool slanted)
     {
         foreach (FontFace face in _faces)

@@ -2,17 +2,17 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Where a letter lies on the sheet and how it stands around the pen, in pixels.</summary>
+/// <summary>Position of a glyph on the sheet and its offset from the pen, in pixels.</summary>
 internal struct SheetGlyph
 {
     public short X, Y, Width, Height;
     public short Left, Bottom;
 }
 
-/// <summary>The letters in use, each drawn once for every size that the screen shows it in. A full sheet starts anew.</summary>
+/// <summary>A texture with all glyphs in use, each rasterised once for every size on the screen. A full sheet is cleared.</summary>
 internal static class GlyphSheet
 {
-    /// <summary>Steps within a pixel at which small letters may begin.</summary>
+    /// <summary>Number of subpixel positions at which small glyphs can start.</summary>
     public const int PlacesPerPixel = 4;
 
     private const int SmallestSide = 1024;
@@ -25,7 +25,7 @@ internal static class GlyphSheet
         public int Y, Height, Used;
     }
 
-    // Both have room for all that menus show: one that grows leaves garbage in some quiet frame.
+    // Large enough for all menus, so that they don't have to grow and allocate later.
     private static readonly Dictionary<ulong, SheetGlyph> _glyphs = new(2048);
     private static readonly List<Shelf> _shelves = new(64);
     private static readonly byte[] _turned = new byte[LargestGlyph * LargestGlyph];
@@ -36,13 +36,13 @@ internal static class GlyphSheet
 
     public static int Side { get; private set; } = SmallestSide;
 
-    /// <summary>The sheet as shaders read it.</summary>
+    /// <summary>The texture of the sheet.</summary>
     public static Texture Texture { get; private set; } = MakeTexture();
 
-    /// <summary>Rises when letters move on the sheet; all text must then be drawn again.</summary>
+    /// <summary>Incremented when glyphs move on the sheet. All text must be rebuilt then.</summary>
     public static int Edition { get; private set; }
 
-    /// <summary>A letter at a size in pixels, beginning some quarters into a pixel.</summary>
+    /// <summary>Returns a glyph at a size in eighths of a pixel, shifted by quarters of a pixel.</summary>
     public static SheetGlyph Get(FontFace face, ushort glyph, int eighths, int quarter)
     {
         ulong key = (ulong)face.Number << 40 | (ulong)glyph << 24 | (ulong)(uint)eighths << 4 | (uint)quarter;
@@ -82,7 +82,7 @@ internal static class GlyphSheet
         };
     }
 
-    /// <summary>Letters stand on shelves as high as their highest; a new one is put up when none fits well.</summary>
+    /// <summary>Reserves space on a shelf of suitable height, and starts a new shelf if there is none.</summary>
     private static (int X, int Y) Reserve(int width, int height)
     {
         int best = -1;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Text as it stands, without tags.</summary>
+/// <summary>Text without tags.</summary>
 public class PlainText : TextGraphic
 {
     protected override bool IsRich => false;

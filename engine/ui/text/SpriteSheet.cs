@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>Small pictures that texts show between their letters, by number. All lie on one texture.</summary>
+/// <summary>Inline pictures of texts, by number. All of them share one texture.</summary>
 public sealed class SpriteSheet : DataAsset
 {
-    /// <summary>Where the standard sheet lies among the built-in resources.</summary>
+    /// <summary>Path of the standard sheet in the built-in resources.</summary>
     public const string ResourcePath = "Ui/TextPictures";
 
     [Authored(Optional = true)] internal List<Sprite?> _sprites = [];
 
-    /// <summary>How much higher than the others each picture stands, as a part of the font size. Those behind the last have none.</summary>
+    /// <summary>Additional vertical offset of each picture as a fraction of the font size; 0 for pictures beyond the end.</summary>
     [Authored(Optional = true)] internal float[] _lifts = [];
 
     private static SpriteSheet? _standard;
@@ -16,7 +16,7 @@ public sealed class SpriteSheet : DataAsset
 
     static SpriteSheet() => GameLoop.Ended += static () => (_standard, _wasSought) = (null, false);
 
-    /// <summary>The sheet that every rich text reads: the one that ships, unless somebody sets another.</summary>
+    /// <summary>The sheet used by all rich texts: the built-in one unless another is set.</summary>
     public static SpriteSheet? Standard
     {
         get

@@ -2,19 +2,19 @@ namespace Engine;
 
 public abstract partial class TextGraphic
 {
-    /// <summary>Beyond this much stretching, letters are drawn anew even while the text is still growing or shrinking.</summary>
+    /// <summary>Text stretched by more than this factor is rasterised again, even during an animation.</summary>
     private const float MostStretched = 1.4f;
 
-    /// <summary>Text that pops up out of nothing isn't drawn for every size on its way.</summary>
+    /// <summary>Smallest scale for which text is rasterised, so that text that pops up doesn't need every size.</summary>
     private const float SmallestScale = 0.5f;
 
-    /// <summary>The factor from one size to the next, for letters on signs in the world.</summary>
+    /// <summary>Factor between the glyph sizes on world canvases.</summary>
     private const float WorldStep = 1.4142f;
 
     private static readonly List<TextGraphic> _all = [];
     private static int _edition;
 
-    /// <summary>Rises when fonts look different.</summary>
+    /// <summary>Incremented when fonts have changed their look.</summary>
     private static int _fonts;
 
     private float _drawnScale = 1f, _lastScale = 1f;
@@ -22,7 +22,7 @@ public abstract partial class TextGraphic
 
     internal static bool AreLettersMoved => _edition != GlyphSheet.Edition;
 
-    /// <summary>Has texts whose letters moved on the sheet, or that now appear in another size, drawn anew.</summary>
+    /// <summary>Rebuilds texts whose glyphs have moved on the sheet, or that appear at another size.</summary>
     internal static void CheckSharpness()
     {
         bool isMoved = AreLettersMoved;
@@ -42,7 +42,9 @@ public abstract partial class TextGraphic
 
     internal static void Forget() => _all.Clear();
 
-    /// <summary>A text that is being scaled stays as drawn until it rests, unless it gets too blurred.</summary>
+    /// <summary>
+    /// Whether the text must be rasterised again. During a scale animation this waits until the size is stable, unless the text becomes too blurred.
+    /// </summary>
     private bool IsBlurred()
     {
         int version = UiRect.Version, view = Canvas.ViewEdition;
@@ -65,7 +67,7 @@ public abstract partial class TextGraphic
         float own = UiRect.LossyScale.Y, whole = root.UiRect.LossyScale.Y;
         if (whole <= 0f) return 1f;
         float scale = MathF.Max(SmallestScale, own / whole);
-        // Signs in the world grow and shrink all the time, and would want every letter in every size.
+        // The size of signs in the world changes all the time, so only a few sizes are rasterised.
         if (root.Mode == CanvasMode.World) scale = MathF.Pow(WorldStep, MathF.Ceiling(MathF.Log(scale, WorldStep) - 0.001f));
         return scale * root.PixelsPerUnit;
     }

@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>Changes a text's letters before they are drawn: four corners for each, in the order of the text.</summary>
+/// <summary>Modifies the vertices of a text before they are drawn: four per glyph, in text order.</summary>
 public interface IGlyphHook
 {
-    /// <summary>The array may come back longer, as long as it holds whole letters.</summary>
+    /// <summary>The array may be replaced by a longer one, in multiples of four vertices.</summary>
     void ModifyVertices(ref UiVertex[] vertices, int characterCount);
 }
 
-/// <summary>Text on a canvas. It takes strings or reused buffers, and does nothing when they say what it shows already.</summary>
+/// <summary>Base class of text on a canvas. Accepts strings and reused buffers, and ignores text that is already shown.</summary>
 public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeStore, IAfterLoad
 {
     [Authored] internal string _text = "";
@@ -54,7 +54,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         }
     }
 
-    /// <summary>Takes over the content of a buffer, which the caller may change afterwards.</summary>
+    /// <summary>Copies the text, so that the caller can reuse the buffer.</summary>
     public void SetText(ReadOnlySpan<char> text)
     {
         if (text.SequenceEqual(Letters)) return;
@@ -67,14 +67,14 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
 
     public void SetText(char[] text) => SetText(text.AsSpan());
 
-    /// <summary>Shows a whole number, without a string for it.</summary>
+    /// <summary>Shows an integer without allocating a string.</summary>
     public void SetNumber(int number)
     {
         Span<char> digits = stackalloc char[11];
         if (number.TryFormat(digits, out int length, provider: CultureInfo.InvariantCulture)) SetText(digits[..length]);
     }
 
-    /// <summary>The text's font; none means the standard one.</summary>
+    /// <summary>Null for the default font.</summary>
     public Font? Font
     {
         get => _font;
@@ -86,14 +86,14 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         }
     }
 
-    /// <summary>The font's size in canvas units. A text that sizes itself tells here what it chose.</summary>
+    /// <summary>In canvas units. With <see cref="SizesItself"/> this is the chosen size.</summary>
     public float FontSize
     {
         get => _fontSize;
         set => Set(ref _fontSize, value);
     }
 
-    /// <summary>Takes the largest size between two limits at which everything fits.</summary>
+    /// <summary>Uses the largest size between <see cref="MinSize"/> and <see cref="MaxSize"/> at which the text fits.</summary>
     public bool SizesItself
     {
         get => _sizesItself;
@@ -123,7 +123,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         }
     }
 
-    /// <summary>Goes on in a new line at the right edge.</summary>
+    /// <summary>Whether lines are broken at the right edge.</summary>
     public bool Wraps
     {
         get => _wraps;
@@ -141,14 +141,14 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         }
     }
 
-    /// <summary>The room that is added between letters, as a part of the font size.</summary>
+    /// <summary>Additional space between letters, as a fraction of the font size.</summary>
     public float LetterSpacing
     {
         get => _letterSpacing;
         set => Set(ref _letterSpacing, value);
     }
 
-    /// <summary>The distance of lines as a part of the usual one.</summary>
+    /// <summary>Distance between lines, as a fraction of the font's own.</summary>
     public float LineSpacing
     {
         get => _lineSpacing;
@@ -158,36 +158,36 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     /// <summary>The width of the text without any wrapping.</summary>
     public float PreferredWidth => Preferred(UiAxis.Horizontal);
 
-    /// <summary>The height of the text in its present width.</summary>
+    /// <summary>The height of the text at its current width.</summary>
     public float PreferredHeight => Preferred(UiAxis.Vertical);
 
     public int LayoutPriority => 0;
 
-    /// <summary>Whether tags have a meaning.</summary>
+    /// <summary>Whether tags are parsed.</summary>
     protected abstract bool IsRich { get; }
 
     internal override bool KeepsToPixels => true;
 
-    /// <summary>The mesh stays as long as letters lie where they lay, and the picture has its size.</summary>
+    /// <summary>The mesh is valid as long as the glyph sheet, the fonts and the scale of the canvas haven't changed.</summary>
     internal override bool KeepsMesh => _drawnEdition == GlyphSheet.Edition && _drawnFonts == _fonts && _lastView == Canvas.ViewEdition;
 
-    /// <summary>The texture of the pictures between the letters.</summary>
+    /// <summary>The texture of the inline pictures.</summary>
     protected internal override Texture? MainTexture =>
         IsRich && SpriteSheet.Standard is { } sheet && sheet.Sprites.Count > 0 && sheet.Sprites[0] is { } sprite ? sprite.Texture : null;
 
     private ReadOnlySpan<char> Letters => _letters.AsSpan(0, _letterCount);
 
-    /// <summary>The room that another text would need here, with lines up to a width.</summary>
+    /// <summary>Returns the size that another text would need with these settings and a maximum line width.</summary>
     public Vector2 GetPreferredSize(ReadOnlySpan<char> text, float widest = float.PositiveInfinity)
     {
         _layout.Parse(text, Setting());
         return _layout.Measure(widest);
     }
 
-    /// <summary>Where a character of the first line begins, in the rectangle's coordinates; past the last one, where it ends.</summary>
+    /// <summary>Returns where a character of the first line begins, in local coordinates; past the last one, where the line ends.</summary>
     public float GetLetterEdge(int index)
     {
-        // A layout may have asked for room since it was drawn.
+        // Measuring another text may have replaced the arrangement.
         Arrange();
         return _layout.EdgeOf(Count(Letters[..Math.Min(index, _letterCount)]), UiRect.Rect);
 
@@ -200,7 +200,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         }
     }
 
-    /// <summary>The character boundary of the first line that lies nearest to a place.</summary>
+    /// <summary>Returns the character boundary of the first line that is closest to a position.</summary>
     public int FindLetter(float x)
     {
         int best = 0;

@@ -8,23 +8,23 @@ internal enum TextMarks : byte
     Struck = 2,
     Underlined = 4,
 
-    /// <summary>A picture takes the text's colour.</summary>
+    /// <summary>Draws a picture in the text's colour.</summary>
     Tinted = 8,
 
-    /// <summary>A new line begins after it.</summary>
+    /// <summary>Starts a new line after the item.</summary>
     EndsLine = 16,
 
-    /// <summary>The item isn't seen, and a line may end here.</summary>
+    /// <summary>Invisible. A line can be broken here.</summary>
     Blank = 32,
 
-    /// <summary>It begins at its right edge.</summary>
+    /// <summary>The item is read from right to left.</summary>
     FromRight = 64,
 
     /// <summary>The item is a further glyph of the letter before it.</summary>
     SameLetter = 128,
 }
 
-/// <summary>A letter, picture or gap of a text, with the place that it got.</summary>
+/// <summary>A character, picture or gap of a text, with its position in the layout.</summary>
 internal struct TextItem
 {
     public FontFace? Face;
@@ -34,13 +34,13 @@ internal struct TextItem
     public TextMarks Marks;
     public Color32 Color;
 
-    /// <summary>How much its tags take from the item's opacity.</summary>
+    /// <summary>The amount by which tags lower the opacity.</summary>
     public byte Faded;
 
-    /// <summary>The advance as a part of the size.</summary>
+    /// <summary>The advance as a fraction of the size.</summary>
     public float Advance;
 
-    /// <summary>The size as a part of the text's, or in units when it is fixed.</summary>
+    /// <summary>The size as a fraction of the text's, or in units if it is fixed.</summary>
     public float Scale;
     public bool IsFixed;
 
@@ -50,7 +50,7 @@ internal struct TextItem
     /// <summary>How high the item stands above the line, as a part of its size.</summary>
     public float Rise;
 
-    /// <summary>A width in units that every letter gets; 0 for its own.</summary>
+    /// <summary>Fixed width per character in units; 0 for the character's own width.</summary>
     public float Cell;
 
     public float X;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-// Names in Hebrew, Arabic or Persian are read from the right, whatever the text around them is.
+// Names in Hebrew, Arabic or Persian are laid out from right to left, whatever the direction of the text around them.
 internal sealed partial class TextLayout
 {
     /// <summary>Right behind a letter they are a part of the name. The last two only say whether letters join.</summary>
@@ -18,7 +18,7 @@ internal sealed partial class TextLayout
             {
                 end = i + 1;
                 if (!IsFromRight(_items[i].CodePoint)) continue;
-                // Blanks, numbers and signs between two of them belong to them, and so do a number right behind them and the dots for what is left out.
+                // Blanks, numbers and signs between two such letters belong to the run, as do a number directly after them and the ellipsis.
                 bool isApart = false;
                 for (int next = end; next < _lines[l].End; next++)
                 {
@@ -33,7 +33,7 @@ internal sealed partial class TextLayout
             }
     }
 
-    /// <summary>They are read from the left even there.</summary>
+    /// <summary>Numbers are written from left to right even within a right-to-left run.</summary>
     private void TurnNumbers(int first, int end)
     {
         for (int i = first, next; i < end; i = next)

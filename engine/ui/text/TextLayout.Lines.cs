@@ -2,7 +2,7 @@ namespace Engine;
 
 internal sealed partial class TextLayout
 {
-    /// <summary>Answers false when a word had to be torn apart.</summary>
+    /// <summary>Breaks the text into lines. Returns false if a word had to be split.</summary>
     private bool Break(float size, float widest)
     {
         Size = size;
@@ -52,7 +52,7 @@ internal sealed partial class TextLayout
         return left.Face.GetKerning(left.CodePoint, right.CodePoint) * size;
     }
 
-    /// <summary>Blanks at the end of a line take no room.</summary>
+    /// <summary>Adds a line. Blanks at its end don't count towards its width.</summary>
     private void End(int first, int end, float size)
     {
         int seen = end;
@@ -74,14 +74,14 @@ internal sealed partial class TextLayout
     {
         ref TextItem item = ref _items[index];
         if (item.IsBlank) return true;
-        // A single letter doesn't stay behind alone, as in "E-Sport".
+        // Don't leave a single letter at the end of a line, as in "E-Sport".
         if (item.CodePoint is '-' or 0x2013 or 0x2014) return index > 1 && !_items[index - 1].IsBlank && !_items[index - 2].IsBlank;
         if (index + 1 >= _itemCount) return false;
         int next = _items[index + 1].CodePoint;
         return (IsIdeograph(item.CodePoint) || IsIdeograph(next)) && !IsOpening(item.CodePoint) && !IsClosing(next);
     }
 
-    /// <summary>Japanese and Chinese break between any two signs; Korean breaks between words.</summary>
+    /// <summary>Japanese and Chinese can be broken between any two characters, Korean only between words.</summary>
     private static bool IsIdeograph(int code) =>
         code is (>= 0x2E80 and < 0xA000) or (>= 0xF900 and < 0xFB00) or (>= 0xFF01 and < 0xFFA0) or (>= 0x20000 and < 0x32000);
 

@@ -2,10 +2,10 @@ namespace Engine;
 
 internal sealed partial class TextLayout
 {
-    /// <summary>Below this many pixels, letters may begin between two pixels.</summary>
+    /// <summary>Glyphs smaller than this many pixels are placed at subpixel positions.</summary>
     private const float LargestFinePlaced = 40f;
 
-    /// <summary>Letters larger than this are drawn in a few sizes only and stretched a little.</summary>
+    /// <summary>Larger glyphs are rasterised in a few sizes and stretched a little.</summary>
     private const float LargestExact = 64f;
 
     private const float SizeStep = 1.06f;
@@ -13,7 +13,7 @@ internal sealed partial class TextLayout
 
     private UiVertex[] _corners = [];
 
-    /// <summary>Four corners for each letter that is seen, in the order of the text. Lines through or under it come last.</summary>
+    /// <summary>Returns four vertices for each visible glyph, in text order. Strikes and underlines follow the glyphs of their line.</summary>
     public ReadOnlySpan<UiVertex> MakeQuads(Rect rect, Color32 color, float pixelsPerUnit)
     {
         int count = 0;
@@ -64,7 +64,7 @@ internal sealed partial class TextLayout
             ref count);
     }
 
-    /// <summary>Small sizes are kept to an eighth of a pixel, large ones to steps of six percent.</summary>
+    /// <summary>Rounds small sizes to an eighth of a pixel, and large ones to steps of six percent.</summary>
     private static float DrawnSize(float wanted)
     {
         if (wanted <= LargestExact) return MathF.Round(wanted * 8f) / 8f;
@@ -117,7 +117,7 @@ internal sealed partial class TextLayout
 
     private static float OnPixel(float value, float pixelsPerUnit) => MathF.Round(value * pixelsPerUnit) / pixelsPerUnit;
 
-    /// <summary>A tag's colour fades with the whole text.</summary>
+    /// <summary>Returns the colour of an item. The text's opacity also applies to colours from tags.</summary>
     private static Color32 ColorOf(in TextItem item, Color32 text)
     {
         Color32 color = (item.Marks & TextMarks.HasColor) == 0 ? text

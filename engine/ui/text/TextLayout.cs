@@ -3,17 +3,17 @@ namespace Engine;
 /// <summary>What happens to text that doesn't fit its rectangle.</summary>
 public enum TextOverflow
 {
-    /// <summary>The text goes on beyond the edges.</summary>
+    /// <summary>The text continues beyond the edges.</summary>
     Overflow = 0,
 
-    /// <summary>Three dots stand for what is left out.</summary>
+    /// <summary>The text ends with an ellipsis.</summary>
     Ellipsis = 1,
 
-    /// <summary>Whole lines are left out, and letters at the end of the last.</summary>
+    /// <summary>Omits lines that don't fit, and characters at the end of the last line.</summary>
     Cut = 2,
 }
 
-/// <summary>How a text is set.</summary>
+/// <summary>The settings of a text layout.</summary>
 internal struct TextSetting
 {
     public Font Font;
@@ -25,20 +25,18 @@ internal struct TextSetting
     public UiAnchor Alignment;
     public float LetterSpacing;
 
-    /// <summary>The distance of lines as a part of the usual one.</summary>
+    /// <summary>Distance between lines, as a fraction of the font's own.</summary>
     public float LineSpacing;
     public bool IsRich;
 }
 
-/// <summary>
-/// Breaks a text into lines and gives each letter its place. It keeps its memory, so that changing text makes no garbage.
-/// </summary>
+/// <summary>Breaks a text into lines and positions its glyphs. Reuses its buffers, so that changing text doesn't allocate.</summary>
 internal sealed partial class TextLayout
 {
-    /// <summary>How high a picture stands above the line, as a part of the font size.</summary>
+    /// <summary>Height of an inline picture as a fraction of the font size.</summary>
     public const float SpriteHeight = 0.9f;
 
-    /// <summary>How far pictures reach below the line, so that their middle is that of capital letters.</summary>
+    /// <summary>How far inline pictures reach below the baseline, which centres them on capital letters.</summary>
     private const float SpriteDrop = 0.09f;
 
     private const int Dots = 0x2026;
@@ -49,7 +47,7 @@ internal sealed partial class TextLayout
         public int First, End;
         public float Width;
 
-        /// <summary>The largest letters of the line, in units.</summary>
+        /// <summary>The size of the largest characters in the line, in units.</summary>
         public float Size;
     }
 
@@ -59,10 +57,10 @@ internal sealed partial class TextLayout
     private TextSetting _setting;
     private Vector2 _area;
 
-    /// <summary>The font size in use, after the text has sized itself.</summary>
+    /// <summary>The font size in use, including an automatically chosen one.</summary>
     public float Size { get; private set; }
 
-    /// <summary>Comes before each <see cref="Measure"/> or <see cref="Arrange"/> that follows another arranging.</summary>
+    /// <summary>Arranging changes the parsed items, so parse again before the next <see cref="Measure"/> or <see cref="Arrange"/>.</summary>
     public void Parse(ReadOnlySpan<char> text, in TextSetting setting)
     {
         _setting = setting;
@@ -70,7 +68,7 @@ internal sealed partial class TextLayout
         ShapeWords();
     }
 
-    /// <summary>The width of the widest line and the height of all, when lines may be this long.</summary>
+    /// <summary>Returns the width of the widest line and the total height for a maximum line width.</summary>
     public Vector2 Measure(float widest)
     {
         Break(_setting.SizesItself ? _setting.MaxSize : _setting.Size, widest);
@@ -87,7 +85,7 @@ internal sealed partial class TextLayout
         if (_hasShapedWords) TurnLettersFromRight();
     }
 
-    /// <summary>Where an item of the first line begins; past its last one, where that ends.</summary>
+    /// <summary>Returns where an item of the first line begins; past the last one, where the line ends.</summary>
     public float EdgeOf(int item, Rect rect)
     {
         Line line = _lines[0];
@@ -120,7 +118,7 @@ internal sealed partial class TextLayout
         return height;
     }
 
-    /// <summary>The largest size, in half units, at which everything fits.</summary>
+    /// <summary>Uses the largest size, in steps of half a unit, at which the text fits.</summary>
     private void SizeItself(float widest)
     {
         int low = (int)(_setting.MinSize * 2f), high = Math.Max(low, (int)(_setting.MaxSize * 2f));
@@ -140,7 +138,7 @@ internal sealed partial class TextLayout
         return keepsWords && extent.X <= _area.X + Tolerance && extent.Y <= _area.Y + Tolerance;
     }
 
-    /// <summary>Leaves out what is too much, and puts dots in its place if wanted.</summary>
+    /// <summary>Removes what doesn't fit, and adds an ellipsis if configured.</summary>
     private void CutOff(float widest)
     {
         int lines = _lineCount;
@@ -168,7 +166,7 @@ internal sealed partial class TextLayout
         line.Width = end > line.First ? _items[end - 1].X + _items[end - 1].Width : 0f;
         if (!addsDots) return;
 
-        // The dots take the place of the first item left out, which is the last one shown.
+        // The ellipsis takes the place of the first omitted item.
         if (end == _items.Length) Array.Resize(ref _items, end + 4);
         TextItem sign = end > line.First ? _items[end - 1] : new TextItem { Scale = 1f };
         (sign.Face, sign.CodePoint, sign.Glyph, sign.Sprite, sign.Advance) = (_setting.Font.Face, Dots, dots.Id, -1, dots.Advance);

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Splits a text into letters and pictures, and follows its tags. Tags that it doesn't know stay text.</summary>
+/// <summary>Parses a text into characters and inline pictures, and applies its tags. Unknown tags remain text.</summary>
 internal static class TextMarkup
 {
     private const int NoSprite = -1;
@@ -23,7 +23,7 @@ internal static class TextMarkup
     private static readonly Stack<TextStyle> _styles = new();
     private static int _bold, _struck, _underlined, _raised, _lowered;
 
-    /// <summary>How much the tag takes from the opacity, until the next one of its kind.</summary>
+    /// <summary>The opacity removed by the last alpha tag, which applies until the next one.</summary>
     private static byte _faded;
 
     private static readonly (string Name, Color32 Color)[] _names =
@@ -164,7 +164,7 @@ internal static class TextMarkup
                 _sizes.Push(unit is "%" ? new Size(size / 100f, false) : IsEm(unit) ? new Size(size, false) : new Size(size, true));
                 return true;
             case "voffset" when TryReadNumber(value, out float rise, out ReadOnlySpan<char> unit):
-                // In the size of the letters around it, not of those that it lifts.
+                // Relative to the size around the tag, not to a size set within it.
                 Size around = _sizes.TryPeek(out Size outer) ? outer : new Size(1f, false);
                 _rises.Push(IsEm(unit) ? (rise * around.Scale, around.IsFixed) : (rise, true));
                 return true;
@@ -188,7 +188,7 @@ internal static class TextMarkup
         }
     }
 
-    /// <summary>The next one of a style; empty after the last.</summary>
+    /// <summary>Returns the next tag of a style; empty after the last one.</summary>
     private static ReadOnlySpan<char> TakeTag(ref ReadOnlySpan<char> tags)
     {
         if (tags.IndexOf('<') is not (>= 0 and int start) || tags[start..].IndexOf('>') is not (> 1 and int length)) return default;
@@ -229,7 +229,7 @@ internal static class TextMarkup
                 _cells.TryPop(out _);
                 return true;
             case "style":
-                // It ends what its own tags have opened.
+                // Also close the tags that the style has opened.
                 if (!_styles.TryPop(out TextStyle? style)) return true;
                 for (ReadOnlySpan<char> tags = style.Tags; TakeTag(ref tags) is { IsEmpty: false } opened;)
                     Close(opened[0] == '#' ? "color" : opened.IndexOf('=') is > 0 and int end ? opened[..end] : opened);
@@ -239,7 +239,7 @@ internal static class TextMarkup
         }
     }
 
-    /// <summary>"3", "3 tint", "3 tint=1" or "27 color=#FECA00".</summary>
+    /// <summary>Accepts "3", "3 tint", "3 tint=1" and "27 color=#FECA00".</summary>
     private static bool AddSprite(ReadOnlySpan<char> value, ref TextItem[] items, ref int count)
     {
         int blank = value.IndexOf(' ');
@@ -261,7 +261,7 @@ internal static class TextMarkup
 
     private static bool IsEm(ReadOnlySpan<char> unit) => unit is "em" or "e";
 
-    /// <summary>Takes a point or a comma before the decimals, since numbers may be written in the player's language.</summary>
+    /// <summary>Accepts a point or a comma before the decimals, because numbers may be formatted in the player's language.</summary>
     private static bool TryReadNumber(ReadOnlySpan<char> text, out float number, out ReadOnlySpan<char> unit)
     {
         number = 0f;

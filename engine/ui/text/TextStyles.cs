@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A name for a run of tags.</summary>
+/// <summary>A named sequence of tags.</summary>
 [Storable]
 public sealed class TextStyle
 {
@@ -15,14 +15,14 @@ public sealed class TextStyle
 
     public string Name => _name;
 
-    /// <summary>Opening tags only, as in "&lt;b&gt;&lt;size=120%&gt;".</summary>
+    /// <summary>Opening tags only, such as "&lt;b&gt;&lt;size=120%&gt;".</summary>
     public string Tags => _tags;
 }
 
-/// <summary>The styles that texts can name in their tags.</summary>
+/// <summary>The styles that texts can use in their tags.</summary>
 public sealed class TextStyles : DataAsset
 {
-    /// <summary>The place of the standard styles among the built-in resources.</summary>
+    /// <summary>Path of the standard styles in the built-in resources.</summary>
     public const string ResourcePath = "Ui/TextStyles";
 
     [Authored] internal List<TextStyle> _styles = [];
@@ -32,7 +32,7 @@ public sealed class TextStyles : DataAsset
 
     static TextStyles() => GameLoop.Ended += static () => (_standard, _wasSought) = (null, false);
 
-    /// <summary>The styles that every rich text knows: those that ship, unless somebody sets others.</summary>
+    /// <summary>The styles used by all rich texts: the built-in ones unless others are set.</summary>
     public static TextStyles? Standard
     {
         get
